@@ -90,6 +90,7 @@ void AnimatorController::SetSpeedStandard(float rate) {
 }
 
 const std::string& AnimatorController::animLabel() const { return Speeds().animLabel; }
+bool AnimatorController::IsPlaying(std::string_view anima) const { return animator_ && StandsIn(*animator_, anima); }
 void AnimatorController::SetAnimLabel(std::string_view anima) { Speeds().animLabel = anima; }
 MngrDataValue& AnimatorController::Speeds() const { return *MngrData::instance().Item(Owner()); }
 

@@ -31,6 +31,7 @@ class AnimatorController : public engine::Component {
   void SetSpeedStandard(float rate);  // of the move animations
 
   const std::string& animLabel() const;  // the animation that was started last
+  bool IsPlaying(std::string_view anima) const;
   void SetAnimLabel(std::string_view anima);
   void ResetFI(std::string_view anima);  // counts the frames of that animation from 1
   bool HasEventsLeft() const;            // of the running animation

@@ -257,12 +257,12 @@ void Skill::UpdateChannel() {
   curChannelTimeFrame_ = skipFrameCount + GameApp::curFrame();
 }
 
-// A stun, a push or a script may have replaced the animation whose events would end the cast, or it has none of its
-// own. The events of any other drive it on, but once they are over it would block its caster for good.
+// Its animation may be over without an event that ends the cast, or a stun, a push or a script has replaced it. The
+// events of any other drive the cast on, but once they are over it would block its caster for good.
 bool Skill::HasLostAnimation() const {
   if (!property.isDriveByAnimation) return false;
   const Ref<AnimatorController> animator = entity->animatorController;
-  return !animator || (animator->animLabel() != animation_ && !animator->HasEventsLeft());
+  return !animator || !(animator->IsPlaying(animation_) || animator->HasEventsLeft());
 }
 
 // Only the active cast tells others about its end: to them, one whose place it has taken is over already.

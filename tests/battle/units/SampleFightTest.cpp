@@ -112,6 +112,11 @@ TEST(SampleFight, NoInterruptionLeavesAUnitUnableToAttack) {
          fight.hero->animatorController->ReplayAnima("stun", true);
          monster.animatorController->ReplayAnima("stun", true);
        }},
+      {"reaction that its own cast plays",
+       [](SampleFight& fight, Entity& monster) {
+         for (Entity* unit : std::array<Entity*, 2>{fight.hero.Get(), &monster})
+           if (const auto cast = unit->activeSkill) cast->PlayAnimation("attacked");
+       }},
   };
   SampleFight fight;
   const auto slime = fight.Spawn(SampleFight::kSlime, {0, 0, 2});
