@@ -26,14 +26,6 @@ constexpr float kMaxBoneTurn = 90;  // degrees in one call
 constexpr float kImmovableMass = 999;
 constexpr float kImmovableDrag = 100;
 
-// Some pushes take the collider away, and the unit would walk out through the field's walls.
-Vec3 StopAtWalls(const Entity& unit, Vec3 velocity) {
-  const auto collider = unit.collider();
-  if (!collider || collider->Enabled() || velocity == Vec3(0)) return velocity;
-  bool isModified = false;
-  return unit.rayModfiny(unit.feetPosition(), velocity, isModified);
-}
-
 }  // namespace
 
 ActionMngr::ActionMngr() : skillModfiyPost(std::make_unique<SkillModfiyPost>()) {}
@@ -148,7 +140,7 @@ void ActionMngr::UpdateReachedRange() {
 
 // A move to an end position is ended by whoever set that position.
 void ActionMngr::UpdateAIMove() {
-  Vec3 velocity = StopAtWalls(*unit, CalculateVelocity(GetFeetPosition()));
+  Vec3 velocity = CalculateVelocity(GetFeetPosition());
   if (HasEndPosition()) {
     Play(AnimatorState::S_RUN);
     SetMassState(MassState::Move);

@@ -21,6 +21,7 @@
 #include "battle/skills/triggers/TriggerManager.h"
 #include "battle/units/ActionMngr.h"
 #include "battle/units/EntityPool.h"
+#include "battle/units/GroundMath.h"
 #include "battle/units/MngrData.h"
 #include "battle/units/hero/BuildPowerAndSharp.h"
 #include "battle/units/hero/HeroEntity.h"
@@ -28,6 +29,8 @@
 #include "core/UtilLog.h"
 #include "engine/animation/Animator.h"
 #include "engine/core/Services.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
 #include "engine/scene/Layers.h"
 
 namespace Tolvane {
@@ -38,6 +41,15 @@ using Framework::Event::EventEngine;
 
 bool IsInStage(const std::shared_ptr<Skill>& skill, int stage) { return skill && skill->stage == stage; }
 bool IsDrivenByAnimation(const std::shared_ptr<Skill>& skill) { return skill && skill->property.isDriveByAnimation; }
+
+// Some pushes take the collider away, and whatever moves the unit then would lead it out through the field's walls.
+void StopAtWalls(const Entity& unit) {
+  const auto body = unit.body();
+  if (!body || body->velocity == Vec3(0) || !unit.collider() || unit.collider()->Enabled()) return;
+  bool isModified = false;
+  const Vec3 alongWalls = unit.rayModfiny(unit.feetPosition(), body->velocity, isModified);
+  body->velocity = WithHeight(alongWalls, body->velocity.y);
+}
 
 }  // namespace
 
@@ -108,6 +120,7 @@ void Entity::UpdateSkills() {
 
 void Entity::LateUpdate() {
   if (!stateMngr.IsPaused() || !PausePool::AllPaused()) packCombiner->CombinCaculate();
+  StopAtWalls(*this);
 }
 
 void Entity::Pause() {

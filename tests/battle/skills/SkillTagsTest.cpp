@@ -294,6 +294,18 @@ TEST(PresentationTags, WhoIsPutWhereABodyHasItsMiddleStandsOnTheFloor) {
   EXPECT_THAT(EntityPool::GetInstance().GetItemSummon(field.caster).at(0)->feetPosition(), IsAt(Vec3(1, 0, 3)));
 }
 
+TEST(PresentationTags, NobodyIsPutBehindAWallOrBesideTheDead) {
+  SkillField field;
+  field.AddWall({1, 0, 7}, {4, 1}, "block");
+  const char* const blink = "<AppointPosition TargetType='1' CenterType='2' Radius='400' Direction='1'/>";
+  field.Run(blink);
+  const Vec3 atTheWall(1, 0, 6.5f - field.caster->radius);
+  EXPECT_THAT(field.caster->feetPosition(), IsAt(atTheWall));
+  field.target->SetHP(0);
+  field.Run(blink, {.targetArg1 = 1});
+  EXPECT_THAT(field.caster->feetPosition(), IsAt(atTheWall));
+}
+
 // Their death animation ends with the event that removes them.
 TEST(PresentationTags, AnActionDoesNotRaiseTheDead) {
   SkillField field;

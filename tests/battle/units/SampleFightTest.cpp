@@ -360,6 +360,10 @@ TEST(SampleFight, AWallAlsoStopsAHeroWhoseColliderAPushHasTakenAway) {
   fight.hero->OnSlidingStart({0, 0, 1});
   fight.Steps(90);
   EXPECT_LT(fight.hero->feetPosition().z, 5);
+  fight.hero->OnSlidingFinish();
+  fight.hero->ExecKnockIntoAir({0, 0, 3}, 1);
+  fight.Steps(90);
+  EXPECT_LT(fight.hero->feetPosition().z, 5);
 }
 
 TEST(SampleFight, BlowsLeaveNoEffectsOnTheHero) {

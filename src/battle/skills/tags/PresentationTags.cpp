@@ -19,6 +19,7 @@
 #include "battle/units/Entity.h"
 #include "battle/units/GroundMath.h"
 #include "battle/units/MngrData.h"
+#include "battle/units/Walls.h"
 #include "config/TypeCsvServant.h"
 #include "core/UtilLog.h"
 #include "engine/animation/Animator.h"
@@ -133,15 +134,25 @@ class SingleUnitPhase : public SkillPhase {
   Param targetType_{this, "TargetType"};
 };
 
-// Puts the unit at its place whatever stands there.
+// Puts the unit at its place whatever stands there, but never behind a wall, from where it could not come back.
 class AppointPositionPhase : public SingleUnitPhase {
   void ApplyTo(Entity& unit, const Skill& skill, const ScriptRun& run) const override {
-    Vec3 position = Utils::PolarCoordinateConvert(PhaseUtil::FindFeetPosition(skill, centerType_.GetInt(run)),
-                                                  PhaseUtil::GetDirectionByType2(direction_.GetInt(run), skill),
-                                                  radius_.GetFloat(run) / kScriptUnitsPerMetre, angle_.GetFloat(run));
-    position.y = unit.Owner()->Position().y;  // the centre may be that of a body
-    if (IsFinite(position)) unit.Owner()->SetPosition(position);
+    const int centerType = centerType_.GetInt(run);
+    const Vec3 center = PhaseUtil::FindFeetPosition(skill, centerType);
+    if (centerType != UnitCode::kCaster && Utils::IsVectorEmpty(center)) return;  // whoever stood there is gone
+    const Vec3 place =
+        Utils::PolarCoordinateConvert(center, PhaseUtil::GetDirectionByType2(direction_.GetInt(run), skill),
+                                      radius_.GetFloat(run) / kScriptUnitsPerMetre, angle_.GetFloat(run));
+    if (!IsFinite(place)) return;
+    const Vec3 position = WithHeight(BeforeWall(center, place, unit.radius), unit.Owner()->Position().y);
+    unit.Owner()->SetPosition(position);
     Logger::Debug(Logger::kSkill, this, "<AppointPosition>", position.x, position.y, position.z);
+  }
+
+  static Vec3 BeforeWall(Vec3 from, Vec3 to, float gap) {
+    const Vec3 way = Flat(to - from);
+    const auto wall = Walls::NearestWall(OnFloor(from), way, glm::length(way));
+    return wall ? wall->point - engine::Normalize(way) * gap : to;
   }
 
   Param centerType_{this, "CenterType"}, radius_{this, "Radius"}, direction_{this, "Direction"}, angle_{this, "Angle"};
