@@ -235,7 +235,9 @@ void MonsterEntity::UpdateTargetSelection() {
 
 void MonsterEntity::checkSelectCurrentTarget(bool onlyInWarningRange) {
   if (currentTarget && !currentTarget->isDead()) return;
-  if (!stateMngr.Is(CLState::StandByAndGuard, CLState::Run2Target) || checkSelectCurrentTargetFirst()) return;
+  // It stands still after a dash.
+  if (!stateMngr.Is(CLState::StandByAndGuard, CLState::StandStill, CLState::Run2Target)) return;
+  if (checkSelectCurrentTargetFirst()) return;
   if (const Ref<Entity> nearest = FindNearestEnemy(onlyInWarningRange ? warningRange : kAnyDistance))
     TakeTarget(nearest, ConstTable::Instance().TARGET_SELECT_POWER_NEAREST);
 }

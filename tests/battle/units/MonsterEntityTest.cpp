@@ -102,6 +102,7 @@ TEST_F(MonsterEntityTest, ItTakesTheNearestEnemyAndKeepsItWhileThatLives) {
   field_.Steps(1);
   EXPECT_EQ(monster->currentTarget, near);
   near->ExecKillMe();
+  monster->ExecDashEnd();
   field_.Steps(1);
   EXPECT_EQ(monster->currentTarget, far);
 }
