@@ -270,7 +270,7 @@ Target& Append(Target& effect, const Target& release) {
   effect.type = release.type;
   const EntityList earlier = effect.entities;
   std::ranges::copy_if(release.entities, std::back_inserter(effect.entities),
-                       [&](const Ref<Entity>& unit) { return std::ranges::count(earlier, unit) == 0; });
+                       [&](const Ref<Entity>& unit) { return unit && std::ranges::count(earlier, unit) == 0; });
   effect.points.insert(effect.points.end(), release.points.begin(), release.points.end());
   return effect;
 }

@@ -189,8 +189,10 @@ TEST_F(SelectorTest, RangesAddToTheEffectTarget) {
   S::DoSelectRangeEntity(*skill, S::TYPE_RANGE_SINGLE, 0, 0, 0, 0);
   EXPECT_EQ(SortedNames(skill->effectTarget.entities), "Habcdf") << "or the target would be struck twice";
 
-  const auto atPoint = HerosCastAt({.type = Target::TYPE_POINT, .points = {{4, 0, 1}}});
+  // The player's aim holds an empty place for the unit that is not there.
+  const auto atPoint = HerosCastAt({.type = Target::TYPE_POINT, .entities = {nullptr}, .points = {{4, 0, 1}}});
   EXPECT_THAT(S::DoSelectRangeEntity(*atPoint, S::TYPE_RANGE_SINGLE, 50, 0, 0, 0).points, ElementsAre(Vec3(4, 0, 1)));
+  EXPECT_TRUE(S::DoSelectRangeEntity(*atPoint, S::TYPE_RANGE_ALL, 0, 0, 0, 0).GetSingleTarget());
 }
 
 TEST_F(SelectorTest, RefinementsFilterTheEffectTarget) {
