@@ -136,7 +136,8 @@ void BuffSpeedPause::OnStart() {
 void BuffSpeedPause::GiveBack() {
   entity->speeds().SetSpeedPause(false);
   entity->stateMngr.stateMngrOOC.CatchUp();
-  const bool isPosed = std::ranges::any_of(entity->skills, [](const auto& cast) { return cast->PosesCaster(); });
+  const auto poses = [](const std::shared_ptr<Skill>& cast) { return cast->PosesCaster(); };
+  const bool isPosed = std::ranges::any_of(entity->skills, poses) || std::ranges::any_of(entity->skillCache, poses);
   if (!entity->activeSkill && !isPosed) entity->SafeExecBreakSkill();
 }
 

@@ -270,14 +270,20 @@ TEST_F(HeroTest, ASkillThatItChargesWithoutAPoseLeavesItFree) {
 
 TEST_F(HeroTest, ATimeStopLeavesATriggeredSkillItsAnimation) {
   TestCombat::StoreRows(R"(
-    BuffInfos { ID: 41 BuffType: 16 MaxStack: 1 AddCondition: 65535 }
+    BuffInfos { ID: 41 BuffType: 16 MaxStack: 1 AddCondition: 65535 BuffTriggerEnd: 905 }
     SpellInfos { ID: 904 SpellType: 3 TargetTypeNominal: 2 TargetTypeTrue: 1 TargetTypeTrue1: 1 DistanceType: 1
-                 ChannelTime: 2000 ChannelPrefabStart: "skill_03" })");
+                 ChannelTime: 1000 ChannelPrefabStart: "skill_03" }
+    SpellInfos { ID: 905 SpellType: 3 TargetTypeNominal: 2 TargetTypeTrue: 1 TargetTypeTrue1: 1 DistanceType: 1
+                 ChannelTime: 1000 ChannelPrefabStart: "skill_02" })");
   EnterHero();
   hero->ReleaseSkill(904);
   field.Steps(2);
   BuffUtil::AddBuff(41, hero, hero, nullptr, 1)->OnDestory();
   EXPECT_EQ(hero->animatorController->animLabel(), "skill_03");
+
+  field.Steps(2 * kSecond);
+  BuffUtil::AddBuff(41, hero, hero, nullptr, 1)->OnEnd();  // and casts one itself
+  EXPECT_EQ(hero->animatorController->animLabel(), "skill_02");
 }
 
 TEST_F(HeroTest, StrikesOnAfterASkillThatItsAnimationEnds) {
