@@ -555,6 +555,19 @@ TEST(ZoneObjectsTest, TheCameraAwaitsNobodyWhoCannotCome) {
   }
 }
 
+TEST(ZoneObjectsTest, AFieldBeginsWhereAJumpEndsNotWhereItLeads) {
+  SampleBattle battle;
+  battle.Start();
+  const Vec3 field = engine::Find("Trigger_0_0")->Position();
+  const Vec3 start = HeroEntity::instance->feetPosition();
+  const Vec3 middle(field.x, start.y, field.z);
+  HeroEntity::instance->ExecJump2Point(2.f * middle - start, {}, 0.8f);
+  battle.Wait(2);
+  EXPECT_THAT(battle.EnemyNames(), testing::IsEmpty());
+  HeroEntity::instance->ExecJump2Point(middle, {}, 0.8f);
+  EXPECT_TRUE(battle.StepUntil([&] { return !battle.EnemyNames().empty(); }, 5));
+}
+
 TEST(ZoneObjectsTest, APortalNotesWhenTheHeroIsInside) {
   SampleBattle battle;
   battle.Start();

@@ -32,10 +32,11 @@ std::pair<int, int> AreaAndZoneOf(const SceneObject& object, const char* kind) {
   return {0, 0};
 }
 
-// While the level loads, the hero stands wherever it was created.
-bool IsLoading() {
+// While the level loads, the hero stands wherever it was created; in a jump it may pass over the zone.
+bool HasHeroArrived() {
   const Playmode::IPlayMode* mode = Playmode::PlayModeMngr::CurrentMode();
-  return mode && mode->GetState() == Playmode::PlayModeState::LoadIn;
+  const bool isLoading = mode && mode->GetState() == Playmode::PlayModeState::LoadIn;
+  return !isLoading && !(HeroEntity::instance && HeroEntity::instance->IsJump2Point());
 }
 
 }  // namespace
@@ -109,14 +110,14 @@ void ColliderTrigger::OnDestory() {
 
 void ColliderTrigger::OnTriggerEnter(Ref<engine::Collider> other) {
   if (!IsHeroCollider(other)) return;
-  isEntryDue_ = IsLoading();
+  isEntryDue_ = !HasHeroArrived();
   if (isEntryDue_) return;
   FocusCamera();
   EventEngine::FireEvent(PlayerEnterZoneEvent(areaIdx, zoneIdx));
   if (HeroEntity::instance) HeroEntity::instance->ExecSummonBlockChange();
 }
 
-// An entry during the load-in counts once that is over, if the hero is still inside.
+// An entry during the load-in or a jump counts once that is over, if the hero is still inside.
 void ColliderTrigger::OnTriggerStay(Ref<engine::Collider> other) {
   if (isEntryDue_) OnTriggerEnter(other);
 }
