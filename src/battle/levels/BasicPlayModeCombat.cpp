@@ -147,10 +147,8 @@ engine::Vec4 BasicPlayMode::GetHeroEntryPR(int areaIdx, int zoneIdx) const {
   return {NumberAt(entry, 0), NumberAt(entry, 1), NumberAt(entry, 2), NumberAt(entry, 3)};
 }
 
-// After the last zone of an area comes the first one of the next.
 Vec3 BasicPlayMode::GetNavPoint(int areaIdx, int zoneIdx) const {
   const Level::Model::Zone* zone = mc.eData ? mc.eData->FindZone(areaIdx, zoneIdx) : nullptr;
-  if (!zone && mc.eData) zone = mc.eData->FindZone(areaIdx + 1, 0);
   if (!zone || zone->navP.size() < 3) return {};
   return {NumberAt(zone->navP, 0), NumberAt(zone->navP, 1), NumberAt(zone->navP, 2)};
 }

@@ -16,6 +16,7 @@
 #include "battle/levels/runtime/ZoneObjects.h"
 #include "battle/skills/PropertiesVO.h"
 #include "battle/skills/StateVO.h"
+#include "battle/units/MngrData.h"
 #include "battle/units/MonsterEntity.h"
 #include "battle/units/PausePool.h"
 #include "battle/units/hero/HeroEntity.h"
@@ -199,12 +200,21 @@ TEST(FieldTest, TheWayLeadsOnIntoTheNextArea) {
       {"entryPR": [8.5,)",
                                       R"(]}, {"zones": [{"navP": [11, 0, 0], "entryPR": [8.5,)"));
   Play(battle, "enter; kill A; wait 0.3");
-  const int area = BattleFieldManager::GetInstance().currAreaIdx;
-  const Vec3 next = battle.mode().GetNavPoint(area, ManagerAutoCombat::instance()->zoneIndexNext());
-  EXPECT_EQ(next, Vec3(11, 0, 0));
-  HeroEntity::instance->Owner()->SetPosition(next);
+  const int passed = ManagerAutoCombat::instance()->zoneIndexNext();
+  const Ref<ZoneState> next = BattleFieldManager::GetInstance().FindNextZone(0, passed);
+  HeroEntity::instance->Owner()->SetPosition(battle.mode().GetNavPoint(next->GetAreaIdx(), next->GetZoneIdx()));
   Play(battle, "wait 0.2; = Last; kill Last; wait 0.3");
   EXPECT_EQ(battle.mode().GetState(), SampleBattle::State::PostCombatWin);
+}
+
+TEST(FieldTest, AutomaticPlayReturnsToAZoneThatTheHeroHasPassedBy) {
+  SampleBattle battle;
+  Begin(battle,
+        engine::Text::Replace(Of(Wave("A")), R"("entryPR": [-18.5,)", R"("navP": [-15, 0, 0], "entryPR": [-18.5,)"));
+  battle.EnterZone(1);
+  Play(battle, "kill Last; wait 0.3");
+  MngrData::instance().SetAutoCombatMode(MngrData::AutoCombat::SemiAutomatic);
+  EXPECT_TRUE(battle.StepUntil([] { return Zone(0).IsInBattler(); }));
 }
 
 TEST(FieldTest, AfterTheLastFightTheBattleIsStillDecided) {

@@ -117,11 +117,19 @@ Ref<ZoneState> BattleFieldManager::FindUnfinishedZone() const {
   return nullptr;
 }
 
-bool BattleFieldManager::IsClear() const {
-  const auto isClear = [](const auto& zone) { return zone->IsClear(); };
-  return !zsPool.empty() &&
-         std::ranges::all_of(zsPool, [&](const Zones& area) { return std::ranges::all_of(area, isClear); });
+Ref<ZoneState> BattleFieldManager::FindNextZone(int areaIdx, int zoneIdx) const {
+  Ref<ZoneState> passedBy;
+  for (const Zones& area : zsPool) {
+    for (const auto& zone : area) {
+      if (zone->IsClear()) continue;
+      if (std::pair(zone->GetAreaIdx(), zone->GetZoneIdx()) >= std::pair(areaIdx, zoneIdx)) return zone.get();
+      if (!passedBy) passedBy = zone.get();
+    }
+  }
+  return passedBy;
 }
+
+bool BattleFieldManager::IsClear() const { return !zsPool.empty() && !FindNextZone(0, 0); }
 
 // Events
 

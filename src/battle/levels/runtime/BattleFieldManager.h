@@ -43,7 +43,9 @@ class BattleFieldManager : public engine::Object {
   const std::vector<Zones>& GetZonePool() const { return zsPool; }  // by area; empty for one that is not laid out
   Ref<ZoneState> FindZone(int areaIdx, int zoneIdx) const;
   Ref<ZoneState> FindUnfinishedZone() const;  // whose fight has begun
-  bool IsClear() const;                       // no zone has a fight left
+  // Where the way leads from there: the first zone from that one on with a fight left, else one that was passed by.
+  Ref<ZoneState> FindNextZone(int areaIdx, int zoneIdx) const;
+  bool IsClear() const;  // no zone has a fight left
   static bool isInBattle() { return ZoneState::isAnyZoneInFight(); }
 
   void AddListener();

@@ -121,9 +121,10 @@ void ManagerAutoCombat::eventAutoMove(HeroEntity& hero) {
   walkSeconds_ += engine::Time::Delta();
   const auto* mode = Mirel::Playmode::PlayModeMngr::CurrentMode();
   const BattleFieldManager& field = BattleFieldManager::GetInstance();
-  if (!mode || field.IsClear() || (path && !IsWalkOver(hero))) return;
+  const Ref<ZoneState> next = field.FindNextZone(field.currAreaIdx, zoneIndexNext());
+  if (!mode || !next || (path && !IsWalkOver(hero))) return;
   walkSeconds_ = 0;
-  targetPosition = mode->GetNavPoint(field.currAreaIdx, zoneIndexNext());
+  targetPosition = mode->GetNavPoint(next->GetAreaIdx(), next->GetZoneIdx());
   path = engine::Paths::Request(hero.feetPosition(), targetPosition, {this, &ManagerAutoCombat::OnPathSearchSucceedHD});
 }
 

@@ -17,7 +17,7 @@ class ManagerAutoCombat : public engine::Component {
   static Ref<ManagerAutoCombat> instance() { return _instance; }  // null outside battles
 
   void Reset();               // when the battle restarts
-  int zoneIndexNext() const;  // the zone to walk to
+  int zoneIndexNext() const;  // the zone to walk to, unless its fight is over
 
   void Start() override;
   void Update() override;

@@ -19,6 +19,7 @@
 
 namespace Tolvane {
 
+using Mirel::Level::BattleFieldManager;
 using Mirel::Level::Event::MonsterInZoneClearEvent;
 using Mirel::Level::Event::PlayerEnterZoneEvent;
 
@@ -78,7 +79,7 @@ void NextZoneArrow::AddListener() {
 void NextZoneArrow::OnPlayerEnterZone(const PlayerEnterZoneEvent&) { Owner()->SetActive(false); }
 
 void NextZoneArrow::OnZoneClear(const MonsterInZoneClearEvent& event) {
-  if (event.isCombatOver || Mirel::Level::BattleFieldManager::GetInstance().IsClear()) return;
+  if (event.isCombatOver || BattleFieldManager::GetInstance().IsClear()) return;
   zoneIdx = event.GetZoneIdx() + 1;
   Owner()->SetActive(true);
 }
@@ -87,9 +88,11 @@ void NextZoneArrow::OnZoneClear(const MonsterInZoneClearEvent& event) {
 void NextZoneArrow::LateUpdate() {
   constexpr float kUnturnedAngle = 270;
   const Mirel::Playmode::IPlayMode* mode = Mirel::Playmode::PlayModeMngr::CurrentMode();
-  if (!mode || !HeroEntity::instance) return;
+  const BattleFieldManager& field = BattleFieldManager::GetInstance();
+  const Ref<Mirel::Level::ZoneState> next = field.FindNextZone(field.currAreaIdx, zoneIdx);
+  if (!mode || !next || !HeroEntity::instance) return;
   const Vec3 hero = HeroEntity::instance->Owner()->Position();
-  const Vec3 way = mode->GetNavPoint(Mirel::Level::BattleFieldManager::GetInstance().currAreaIdx, zoneIdx) - hero;
+  const Vec3 way = mode->GetNavPoint(next->GetAreaIdx(), next->GetZoneIdx()) - hero;
   Owner()->SetPosition(hero);
   Owner()->SetEulerAngles({0, kUnturnedAngle - GetWorldAngle(way.x, way.z), 0});
 }

@@ -36,7 +36,7 @@ class NextZoneArrow : public engine::Component {
   void AddListener();                                  // at the start of each run; it then points at the first zone
   static float GetWorldAngle(float disX, float disY);  // degrees from +x towards +y, in (-90, 270]
 
-  int zoneIdx = 0;  // the zone to point at
+  int zoneIdx = 0;  // the zone to point at, unless its fight is over
 
   void Awake() override { current = this; }
   void LateUpdate() override;

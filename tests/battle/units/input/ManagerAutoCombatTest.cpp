@@ -28,7 +28,9 @@ class AutoCombatTest : public HeroOnField {
   AutoCombatTest() {
     Mirel::Playmode::PlayModeMngr::GetInstance().currPlayMode = std::make_shared<TwoZones>();
     SceneObject::Create("buttons")->Add<UIBattleSkill>();
-    firstZone.Open();
+    const auto level = std::make_shared<Model::InstanceSettingData>();
+    level->EnemyLayer.areas = {{.zones = std::vector<Model::Zone>(2)}};
+    BattleFieldManager::GetInstance().OnLoadIn(level, SceneObject::Create("field"), false);
     EnterHero();
     ZoneState::isAnyZoneInFight() = false;
     field.Steps(1);
@@ -37,8 +39,6 @@ class AutoCombatTest : public HeroOnField {
   void SetMode(AutoCombat mode) { MngrData::instance().SetAutoCombatMode(mode); }
   bool IsAt(Vec3 point) const { return glm::distance(hero->feetPosition(), point) < 1; }
   int CastsOf(int64_t skillID) const { return std::ranges::count(casts, skillID, &Cast::skillID); }
-
-  ZoneState firstZone{0, 0, std::make_shared<Model::Zone>(), SceneObject::Create("area")};
 };
 
 TEST_F(AutoCombatTest, ClearsAZoneAndReachesTheNextHoweverLongTheWalk) {
