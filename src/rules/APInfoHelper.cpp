@@ -7,7 +7,6 @@
 #include "config/TypeCsvActivityGames.h"
 #include "config/TypeCsvInstance.h"
 #include "core/GUtilTime.h"
-#include "core/GlobalEnum.h"
 #include "core/GlobalErrorCode.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
@@ -15,7 +14,6 @@
 #include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
 #include "proto/timer.pb.h"
-#include "rules/ItemContents.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 
@@ -74,12 +72,7 @@ std::string APInfoHelper::CanReceiveInitStamina() {
 
 std::string APInfoHelper::CanReceiveDailyStamina() {
   if (!Play().IsOpen()) return kClosed;
-  if (Play().ActivityStaminaDaily()) return GlobalErrorCode::AP_ALREADY_RECEIVE_DAILY_STAMINA;
-  const TypeCsvActivityGames* row = ManagerCsv::GetInstance().GetActivityGames(Play().Serial());
-  if (!row) return GlobalErrorCode::kAllowed;
-  const ItemContent gift{static_cast<int>(GlobalEnum::ResType::Item), row->everyday_stamina_item, 0,
-                         row->everyday_stamina_item_num};
-  return TimesThatFit({gift}) < 1 ? GlobalErrorCode::COMPOSE_EQUIP_OVER_MAX : GlobalErrorCode::kAllowed;
+  return Play().ActivityStaminaDaily() ? GlobalErrorCode::AP_ALREADY_RECEIVE_DAILY_STAMINA : GlobalErrorCode::kAllowed;
 }
 
 // Floors

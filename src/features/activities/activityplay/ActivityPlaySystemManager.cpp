@@ -23,6 +23,7 @@
 #include "rules/APInfoHelper.h"
 #include "rules/RewardEntries.h"
 #include "ui/items/GetAwardsPanel.h"
+#include "ui/items/RewardRoom.h"
 
 namespace Tolvane {
 
@@ -123,18 +124,19 @@ void ActivityPlaySystemManagerController::ReceiveDailyStamina(ViewModel&) {
     UtilLog::LogError("CanReceiveDailyStamina : {}", refusal);
     return NetworkAlertUI::TryShowWarningTipByTag(refusal);
   }
+  const TypeCsvActivityGames* row = GameTables().GetActivityGames(CurrentUser().getActivityPlay().Serial());
+  std::vector<DrawResultData> gift;
+  if (row)
+    gift.push_back(
+        {static_cast<int>(GlobalEnum::ResType::Item), row->everyday_stamina_item, 0, row->everyday_stamina_item_num});
   const auto request = std::make_shared<GainActivityPlayDailyStamina>();
-  request->OnSuccessfulDelegate += {this, [] {
-                                      ActivityPlay& play = CurrentUser().getActivityPlay();
-                                      const TypeCsvActivityGames* row = GameTables().GetActivityGames(play.Serial());
-                                      play.SetActivityStaminaDaily(true);
-                                      if (!row) return;
-                                      const int64_t item = row->everyday_stamina_item;
-                                      CurrentUser().GetPackage().ChangeItemCount(item, row->everyday_stamina_item_num);
-                                      GetAwardsPanel::ShowQuastFallItem({{static_cast<int>(GlobalEnum::ResType::Item),
-                                                                          item, 0, row->everyday_stamina_item_num}});
+  request->OnSuccessfulDelegate += {this, [gift] {
+                                      CurrentUser().getActivityPlay().SetActivityStaminaDaily(true);
+                                      for (const DrawResultData& item : gift)
+                                        CurrentUser().GetPackage().ChangeItemCount(item.LootID, item.Num);
+                                      GetAwardsPanel::ShowQuastFallItem(gift);
                                     }};
-  ProtocolManager::GetInstance().SendNormalMassage(request);
+  TakeIfItFits(gift, {this, [request] { ProtocolManager::GetInstance().SendNormalMassage(request); }});
 }
 
 // Story and rankings

@@ -235,9 +235,15 @@ TEST_F(ResourceBarTest, TheActivitysGiftsOfStaminaAreTakenOnce) {
   player.Tap("First gift");
   player.Tap("Collect");
   EXPECT_EQ(CurrentPlayer().ActivityStamina(), stamina + 50);
+  auto& bag = CurrentUser().GetPackage();
+  const int held = bag.GetItemNum(3052);
+  bag.ChangeItemCount(3052, 999);
+  player.Tap("Daily gift");
+  player.Tap("no");  // there is no room for it yet
+  bag.ChangeItemCount(3052, held - bag.GetItemNum(3052));
   player.Tap("Daily gift");
   player.Tap("Collect");
-  EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(3052), 3);
+  EXPECT_EQ(bag.GetItemNum(3052), 3);
   EXPECT_FALSE(player.Sees("gift"));
 }
 
