@@ -19,11 +19,11 @@ using namespace Mirel::Data::Entity;
 using Mirel::GlobalConstant;
 using ResType = GlobalEnum::ResType;
 
-std::vector<ItemContent> ContentsOf(const TypeCsvItem& item) {
+std::vector<ItemContent> ContentsOf(const TypeCsvItem& item, int64_t choice) {
   constexpr int kSlots = 15;
   std::vector<ItemContent> contents;
   for (int i = 1; i <= kSlots; ++i) {
-    if (item.item_set_type(i) != 0)
+    if (item.item_set_type(i) != 0 && (choice == 0 || item.item_set_id(i) == choice))
       contents.push_back({item.item_set_type(i), item.item_set_id(i), item.item_set_value(i), item.item_set_num(i)});
   }
   return contents;

@@ -16,7 +16,8 @@ struct ItemContent {
   int value = 0, num = 0;
 };
 
-std::vector<ItemContent> ContentsOf(const TypeCsvItem& item);  // in its order, without the empty slots
+// In its order, without the empty slots. Of a chest from which the player chooses, `choice` is the id of what he takes.
+std::vector<ItemContent> ContentsOf(const TypeCsvItem& item, int64_t choice = 0);
 std::vector<ItemContent> ContentsOf(const TypeCsvGoods& goods);
 
 // How often the player can take all of it. More would be lost: stacks have a limit, and so have stamina and the

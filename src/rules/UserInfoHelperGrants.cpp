@@ -139,10 +139,10 @@ void UserInfoHelper::AddOpenChestLoot(int, int64_t id, int num, int64_t targetIt
       type == Kind::ITEM_SUB_TYPE_ITEM_CHEST || (type == Kind::ITEM_SUB_TYPE_CHOOSE_ITEM_CHEST && targetItem != 0);
   if (!givesItems && type != Kind::ITEM_SUB_TYPE_SV_FASHION_CHEST) return;
   LootObjects one;
-  for (const ItemContent& each : ContentsOf(*chest)) {
+  for (const ItemContent& each : ContentsOf(*chest, givesItems ? targetItem : 0)) {
     if (!givesItems)
       AddChestSVFashion(each.id, each.value);
-    else if (targetItem == 0 || targetItem == each.id)
+    else
       *one.Add() = Loot(each.type, each.id, each.value, each.num);
   }
   LootList all;

@@ -45,10 +45,9 @@ std::string UserInfoHelper::CanOpenChestItem(int64_t id, int num, int, int64_t T
   if (isChoice && TargetItem == 0) return GlobalErrorCode::CHEST_NEED_CHOOSE_TARGET;
   if (GetItemNum(id) < num) return GlobalErrorCode::USE_ITEM_NOT_ENOUGH;
 
-  std::vector<ItemContent> contents = ContentsOf(*chest);
+  const std::vector<ItemContent> contents = ContentsOf(*chest, isChoice ? TargetItem : 0);
   if (hasOutfits)
     return contents.empty() ? GlobalErrorCode::kAllowed : CheckCanAddSvFashion(contents[0].id, contents[0].value);
-  if (isChoice) std::erase_if(contents, [&](const ItemContent& each) { return each.id != TargetItem; });
   if (isChoice && contents.empty()) return GlobalErrorCode::CHEST_NOT_HAVE_TARGET;
   return TimesThatFit(contents) < num ? GlobalErrorCode::COMPOSE_EQUIP_OVER_MAX : GlobalErrorCode::kAllowed;
 }

@@ -39,8 +39,8 @@ void UIChestChooseItemInfo::SetInfo(int64_t id) {
   const PackageItemDetail detail(id);
   name_ = GetColor(id);
   perChest_ = UIChest::instance ? UIChest::instance->CountOf(id) : 0;
-  const ItemContent content{static_cast<int>(GlobalEnum::ResType::Item), id, 0, perChest_};
-  most_ = std::max(1, std::min(Held(), TimesThatFit({content})));
+  const TypeCsvItem* chest = UIChest::instance ? GameTables().GetItem(UIChest::instance->dataID) : nullptr;
+  most_ = chest ? std::max(1, std::min(Held(), TimesThatFit(ContentsOf(*chest, id)))) : 1;
   SetText(itemType, GetResouceTips(id));
   SetText(itemNumber, Grouped(Held()));
   const bool canBeSold = detail.Cost() >= 1;
