@@ -108,6 +108,7 @@ int TimesThatFit(const std::vector<ItemContent>& contents) {
 int TimesThatFit(const TypeCsvGoods& goods) {
   const std::vector<ItemContent> contents = ContentsOf(goods);
   int times = TimesThatFit(contents);
+  if (goods.type == static_cast<int>(ResType::MonthCard)) return times;  // It is renewed for its days.
   for (const ItemContent& each : contents) {
     if (const std::optional<bool> isOwned = OwnsLook(each)) times = std::min(times, *isOwned ? 0 : 1);
   }
