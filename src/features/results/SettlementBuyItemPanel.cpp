@@ -12,6 +12,7 @@
 #include "model/GameState.h"
 #include "model/bag/LotteryLootData.h"
 #include "net/NetworkAlertUI.h"
+#include "rules/ItemContents.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/UITool.h"
@@ -109,7 +110,17 @@ void SettlementBuyItemPanel::UpdatePanel() {
 
 void SettlementBuyItemPanel::OnBuyButtonClick() {
   if (isSelectRunning) return;
-  Ask(StaticText("确认购买"), StaticText("确认购买此物品?"), {this, &SettlementBuyItemPanel::Draw});
+  Ask(StaticText("确认购买"), StaticText(HasRoomForEach() ? "确认购买此物品?" : "RewardTooMuch"),
+      {this, &SettlementBuyItemPanel::Draw});
+}
+
+// The draw brings one of those that are left.
+bool SettlementBuyItemPanel::HasRoomForEach() const {
+  for (size_t i = 0; i < rawList.size(); ++i) {
+    const ItemContent material{static_cast<int>(GlobalEnum::ResType::Item), rawList[i], 0, 1};
+    if (!buyStateList[i] && TimesThatFit({material}) < 1) return false;
+  }
+  return true;
 }
 
 void SettlementBuyItemPanel::Draw() {

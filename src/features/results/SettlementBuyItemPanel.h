@@ -60,6 +60,7 @@ class SettlementBuyItemPanel : public UIPanelSingle {
 
  private:
   bool ReadCandidates();
+  bool HasRoomForEach() const;
   void Draw();
   void OnDrawn();
   void Highlight(Ref<SceneObject> cell);

@@ -169,6 +169,15 @@ TEST_F(RewardPopUpsTest, FurtherMaterialIsDrawnForDiamonds) {
   EXPECT_EQ(CurrentPlayer().TotalDiamond(), diamonds - 10);
   EXPECT_EQ(panel->currencyLabel->Text(), "20");
 
+  auto& bag = CurrentUser().GetPackage();
+  const int64_t last = panel->rawList.back();
+  const int held = bag.GetItemNum(last);
+  bag.ChangeItemCount(last, 999);
+  Tap("Draw");
+  EXPECT_TRUE(Sees("You cannot carry all of this. What does not fit is lost. Take it anyway?"));
+  Tap("no");
+  bag.ChangeItemCount(last, held - bag.GetItemNum(last));
+
   draw();
   EXPECT_THAT(panel->buyStateList, ElementsAre(true, true, true, false));
 
