@@ -7,6 +7,7 @@
 #include "config/TypeCsvMonthCard.h"
 #include "core/GlobalConstant.h"
 #include "core/GlobalEnum.h"
+#include "core/UtilLog.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
@@ -29,15 +30,38 @@ std::vector<ItemContent> ContentsOf(const TypeCsvItem& item, int64_t choice) {
   return contents;
 }
 
-// A chest is opened at once, and so is the one that comes with a card.
 std::vector<ItemContent> ContentsOf(const TypeCsvGoods& goods) {
-  const bool isItem = goods.type == static_cast<int>(ResType::Item);
-  const bool isCard = goods.type == static_cast<int>(ResType::MonthCard);
-  const TypeCsvMonthCard* card = isCard ? GameTables().GetMonthCard(goods.goods_id) : nullptr;
-  const TypeCsvItem* item = isItem || card ? GameTables().GetItem(card ? card->buy_item_id : goods.goods_id) : nullptr;
-  const bool isChest = item && item->item_sub_type == GlobalConstant::ITEM_SUB_TYPE_CHEST;
-  std::vector<ItemContent> contents = isChest ? ContentsOf(*item) : std::vector<ItemContent>();
-  if (!isChest || card) contents.insert(contents.begin(), {goods.type, goods.goods_id, goods.goods_value, 1});
+  return Unpacked({goods.type, goods.goods_id, goods.goods_value, 1});
+}
+
+namespace {
+
+bool Is(const ItemContent& thing, ResType type) { return thing.type == static_cast<int>(type); }
+
+const TypeCsvItem* PackIn(const ItemContent& thing) {
+  const TypeCsvMonthCard* card = Is(thing, ResType::MonthCard) ? GameTables().GetMonthCard(thing.id) : nullptr;
+  const int64_t id = card ? card->buy_item_id : Is(thing, ResType::Item) ? thing.id : 0;
+  const TypeCsvItem* item = id != 0 ? GameTables().GetItem(id) : nullptr;
+  return item && item->item_sub_type == GlobalConstant::ITEM_SUB_TYPE_CHEST ? item : nullptr;
+}
+
+// `open` are the packs around it, each in the one before.
+void Unpack(const ItemContent& thing, std::vector<int64_t>& open, std::vector<ItemContent>& contents) {
+  const TypeCsvItem* pack = PackIn(thing);
+  if (!pack || Is(thing, ResType::MonthCard)) contents.push_back(thing);
+  if (!pack) return;
+  if (std::ranges::count(open, pack->ID) > 0) return UtilLog::LogError("pack {} lies in itself", pack->ID);
+  open.push_back(pack->ID);
+  for (const ItemContent& each : ContentsOf(*pack)) Unpack(each, open, contents);
+  open.pop_back();
+}
+
+}  // namespace
+
+std::vector<ItemContent> Unpacked(const ItemContent& bought) {
+  std::vector<int64_t> open;
+  std::vector<ItemContent> contents;
+  Unpack(bought, open, contents);
   return contents;
 }
 
@@ -86,9 +110,7 @@ int64_t RoomFor(ResType type, int64_t id) {
 }
 
 int AmountOf(const ItemContent& thing) {
-  const bool isCounted =
-      thing.type == static_cast<int>(ResType::Item) || thing.type == static_cast<int>(ResType::Equip);
-  return isCounted ? thing.num : thing.value;
+  return Is(thing, ResType::Item) || Is(thing, ResType::Equip) ? thing.num : thing.value;
 }
 
 }  // namespace

@@ -20,6 +20,9 @@ struct ItemContent {
 std::vector<ItemContent> ContentsOf(const TypeCsvItem& item, int64_t choice = 0);
 std::vector<ItemContent> ContentsOf(const TypeCsvGoods& goods);
 
+// What reaches the player when he buys it. Packs are opened at once, and so are those in them and in month cards.
+std::vector<ItemContent> Unpacked(const ItemContent& bought);
+
 // How often the player can take all of it. More would be lost: stacks have a limit, and so have stamina and the
 // energies.
 int TimesThatFit(const std::vector<ItemContent>& contents);

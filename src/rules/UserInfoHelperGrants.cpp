@@ -2,7 +2,6 @@
 #include "config/NeededRow.h"
 #include "config/TypeCsvAchievement.h"
 #include "config/TypeCsvItem.h"
-#include "config/TypeCsvMonthCard.h"
 #include "config/TypeCsvServantWeapon.h"
 #include "config/TypeCsvSpecialService.h"
 #include "core/GMath.h"
@@ -44,89 +43,60 @@ void Grant(int type, int64_t id, int64_t value, int num) {
 
 namespace {
 
-// Opens packs, and those that lie in them, as often as they were bought.
-class Purchase {
- public:
-  explicit Purchase(int times) : times_(times) {}
+void AddWeapon(int64_t id) {
+  UtilLog::LogError("人民币商店掉落英灵武器");
+  const TypeCsvServantWeapon* weapon = NeededRow(&ManagerCsv::GetServantWeapon, id);
+  if (!weapon) return;
+  LootList loot;
+  loot.LootSvCardIDList = {weapon->servant_id};  // who comes with it
+  loot.LootSvWeaponDict = {id};
+  UserInfoHelper::AddLoot(loot);
+}
 
-  // Looks go by their id, or by their value as in replies.
-  void Add(int type, int64_t id, int value, int num) {
-    UtilLog::Log("type:{}|goods_id{}|goods_value{}|goods_num{}|buy_num{}", type, id, value, num, times_);
-    switch (static_cast<ResType>(type)) {
-      case ResType::Item:
-        if (const TypeCsvItem* pack = Pack(id)) return Open(*pack);
-        [[fallthrough]];
-      case ResType::Equip:
-        return Grant(type, id, 0, Times(num));
-      case ResType::Weapon:
-        return AddWeapon(id);
-      case ResType::Gold:
-      case ResType::VipPoint:
-      case ResType::Diamond:
-      case ResType::RealDiamond:
-        return Grant(type, id, Times(value), 0);
-      case ResType::VipExp:
-        return UserInfoHelper::AddVipExp(Times(value));
-      case ResType::MonthCard:
-        return AddMonthCard(id);
-      case ResType::Avatar:
-      case ResType::AvatarFrame:
-      case ResType::CharacterGesture:
-      case ResType::ServantDisplayGesture:
-      case ResType::Title:
-        return Grant(type, 0, id != 0 ? id : value, 0);
-      case ResType::ServantWeaponFashion:
-        return Grant(type, id, value, 0);
-      case ResType::ServantStandPaint:
-        return LootSteps::UnlockServantImage(id, value);
-      case ResType::ServantFashion:
-        return;
-      case ResType::Servant:
-        return UtilLog::LogError("人民币商店不能直接给英灵");
-      default:
-        return UtilLog::LogError("shop wrong type");
-    }
+// Looks go by their id, or by their value as in replies.
+void AddBought(const ItemContent& thing, int buy_num) {
+  const auto& [type, id, value, num] = thing;
+  const auto times = [buy_num](int number) { return GMath::Sum(0, int64_t{number} * buy_num); };
+  switch (static_cast<ResType>(type)) {
+    case ResType::Item:
+    case ResType::Equip:
+      return Grant(type, id, 0, times(num));
+    case ResType::Weapon:
+      return AddWeapon(id);
+    case ResType::Gold:
+    case ResType::VipPoint:
+    case ResType::Diamond:
+    case ResType::RealDiamond:
+      return Grant(type, id, times(value), 0);
+    case ResType::VipExp:
+      return UserInfoHelper::AddVipExp(times(value));
+    case ResType::MonthCard:
+      return Grant(type, id, 0, 0);
+    case ResType::Avatar:
+    case ResType::AvatarFrame:
+    case ResType::CharacterGesture:
+    case ResType::ServantDisplayGesture:
+    case ResType::Title:
+      return Grant(type, 0, id != 0 ? id : value, 0);
+    case ResType::ServantWeaponFashion:
+      return Grant(type, id, value, 0);
+    case ResType::ServantStandPaint:
+      return LootSteps::UnlockServantImage(id, value);
+    case ResType::ServantFashion:
+      return;
+    case ResType::Servant:
+      return UtilLog::LogError("人民币商店不能直接给英灵");
+    default:
+      return UtilLog::LogError("shop wrong type");
   }
-
- private:
-  int Times(int number) const { return GMath::Sum(0, int64_t{number} * times_); }
-
-  static const TypeCsvItem* Pack(int64_t id) {
-    const TypeCsvItem* item = ManagerCsv::GetInstance().GetItem(id);
-    return item && item->item_sub_type == GlobalConstant::ITEM_SUB_TYPE_CHEST ? item : nullptr;
-  }
-
-  void Open(const TypeCsvItem& pack) {
-    if (std::ranges::count(open_, pack.ID) > 0) return UtilLog::LogError("pack {} lies in itself", pack.ID);
-    open_.push_back(pack.ID);
-    for (const auto& [type, id, value, num] : ContentsOf(pack)) Add(type, id, value, num);
-    open_.pop_back();
-  }
-
-  void AddWeapon(int64_t id) {
-    UtilLog::LogError("人民币商店掉落英灵武器");
-    const TypeCsvServantWeapon* weapon = NeededRow(&ManagerCsv::GetServantWeapon, id);
-    if (!weapon) return;
-    LootList loot;
-    loot.LootSvCardIDList = {weapon->servant_id};  // who comes with it
-    loot.LootSvWeaponDict = {id};
-    UserInfoHelper::AddLoot(loot);
-  }
-
-  void AddMonthCard(int64_t id) {
-    Grant(static_cast<int>(ResType::MonthCard), id, 0, 0);
-    const TypeCsvMonthCard* card = ManagerCsv::GetInstance().GetMonthCard(id);
-    if (const TypeCsvItem* pack = card ? Pack(card->buy_item_id) : nullptr) Open(*pack);
-  }
-
-  int times_;
-  std::vector<int64_t> open_;  // packs, each in the one before
-};
+}
 
 }  // namespace
 
 void UserInfoHelper::AddShopGood(int type, int64_t goods_id, int goods_value, int goods_num, int buy_num) {
-  Purchase(buy_num).Add(type, goods_id, goods_value, goods_num);
+  UtilLog::Log("type:{}|goods_id{}|goods_value{}|goods_num{}|buy_num{}", type, goods_id, goods_value, goods_num,
+               buy_num);
+  for (const ItemContent& each : Unpacked({type, goods_id, goods_value, goods_num})) AddBought(each, buy_num);
 }
 
 // Chests of the bag

@@ -25,12 +25,13 @@ class RoomTest : public testing::Test {
         {{"Constant", "ID,value3\nSTAMINA_CAP_INSIDE,100\nACTIVE_CURRENCY_MAX,500"},
          {"Item",
           "ID,max_stack,item_sub_type,item_set_type1,item_set_id1,item_set_num1,item_set_value1\n41,99,0,0,0,0,0\n"
-          "42,9,0,0,0,0,0\n43,99,0,0,0,0,0\n51,99,5,3,41,2,0\n52,99,5,80,0,1,5"},
+          "42,9,0,0,0,0,0\n43,99,0,0,0,0,0\n51,99,5,3,41,2,0\n52,99,5,80,0,1,5\n53,0,5,3,51,1,0"},
          {"ServantEquip", "ID,max_stack\n71,20"},
          {"MonthCard", "ID,buy_item_id\n1,51\n2,52"},
          {"Head", "ID,channel_group\n5,0"},
          {"Goods",
-          "ID,type,goods_id,goods_value\n21,3,41,0\n22,3,51,0\n23,82,1,0\n24,80,0,5\n25,13,0,100\n26,82,2,0"}});
+          "ID,type,goods_id,goods_value\n21,3,41,0\n22,3,51,0\n23,82,1,0\n24,80,0,5\n25,13,0,100\n26,82,2,0\n27,3,53,"
+          "0"}});
     CurrentUser().GetPackage().AddItem(41, 94);
     CurrentUser().GetPackage().AddItem(42, 12);
     CurrentPlayer().SetStamina(60);
@@ -60,6 +61,7 @@ TEST_F(RoomTest, GoodsFitAsWhatTheyBring) {
   const auto times = [](int64_t goods) { return TimesThatFit(*GameTables().GetGoods(goods)); };
   EXPECT_EQ(times(21), 5);
   EXPECT_EQ(times(22), 2) << "a chest";
+  EXPECT_EQ(times(27), 2) << "a chest in another, neither of which reaches the bag";
   EXPECT_EQ(times(23), 2) << "a card with a chest";
   EXPECT_EQ(times(25), kUnlimited);
   EXPECT_EQ(times(24), 1) << "an avatar";
