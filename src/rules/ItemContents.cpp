@@ -65,23 +65,6 @@ std::vector<ItemContent> Unpacked(const ItemContent& bought) {
   return contents;
 }
 
-// Goods and chests name a look by its value; a servant's picture by both id and value.
-std::optional<bool> OwnsLook(const ItemContent& thing) {
-  const ResType type = static_cast<ResType>(thing.type);
-  switch (type) {
-    case ResType::ServantStandPaint:
-      return Possessions::Owns(type, thing.id, thing.value);
-    case ResType::Avatar:
-    case ResType::AvatarFrame:
-    case ResType::CharacterGesture:
-    case ResType::ServantDisplayGesture:
-    case ResType::Title:
-      return Possessions::Owns(type, thing.value, 0);
-    default:
-      return std::nullopt;
-  }
-}
-
 namespace {
 
 constexpr int64_t kNoLimit = std::numeric_limits<int64_t>::max();
@@ -127,14 +110,40 @@ int TimesThatFit(const std::vector<ItemContent>& contents) {
   return static_cast<int>(std::max<int64_t>(times, 0));
 }
 
-int TimesThatFit(const TypeCsvGoods& goods) {
-  const std::vector<ItemContent> contents = ContentsOf(goods);
-  int times = TimesThatFit(contents);
-  if (goods.type == static_cast<int>(ResType::MonthCard)) return times;  // It is renewed for its days.
-  for (const ItemContent& each : contents) {
-    if (const std::optional<bool> isOwned = OwnsLook(each)) times = std::min(times, *isOwned ? 0 : 1);
+namespace {
+
+// Goods and chests name a look by its value; a servant's picture by both id and value.
+std::optional<bool> OwnsLook(const ItemContent& thing) {
+  const ResType type = static_cast<ResType>(thing.type);
+  switch (type) {
+    case ResType::ServantStandPaint:
+      return Possessions::Owns(type, thing.id, thing.value);
+    case ResType::Avatar:
+    case ResType::AvatarFrame:
+    case ResType::CharacterGesture:
+    case ResType::ServantDisplayGesture:
+    case ResType::Title:
+      return Possessions::Owns(type, thing.value, 0);
+    default:
+      return std::nullopt;
   }
-  return times;
+}
+
+}  // namespace
+
+std::optional<bool> OwnsLookOf(const TypeCsvGoods& goods) {
+  std::optional<bool> isOwned;
+  if (goods.type == static_cast<int>(ResType::MonthCard)) return isOwned;  // It is renewed for its days.
+  for (const ItemContent& each : ContentsOf(goods)) {
+    if (const std::optional<bool> look = OwnsLook(each)) isOwned = isOwned.value_or(false) || *look;
+  }
+  return isOwned;
+}
+
+int TimesThatFit(const TypeCsvGoods& goods) {
+  const int times = TimesThatFit(ContentsOf(goods));
+  const std::optional<bool> isOwned = OwnsLookOf(goods);
+  return isOwned ? std::min(times, *isOwned ? 0 : 1) : times;
 }
 
 }  // namespace Tolvane

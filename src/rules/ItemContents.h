@@ -28,7 +28,8 @@ std::vector<ItemContent> Unpacked(const ItemContent& bought);
 int TimesThatFit(const std::vector<ItemContent>& contents);
 int TimesThatFit(const TypeCsvGoods& goods);  // Nobody buys a look twice.
 
-// For looks, such as avatars and titles. Returns nothing for other kinds.
-std::optional<bool> OwnsLook(const ItemContent& thing);
+// Whether the player has one of its looks, such as avatars and titles, already. Returns nothing for goods without
+// looks.
+std::optional<bool> OwnsLookOf(const TypeCsvGoods& goods);
 
 }  // namespace Tolvane

@@ -3,7 +3,6 @@
 #include "assets/AssetsManager.h"
 #include "config/NeededRow.h"
 #include "config/TypeCsvGoods.h"
-#include "config/TypeCsvItem.h"
 #include "config/TypeCsvShop.h"
 #include "core/GlobalConstant.h"
 #include "engine/base/Text.h"
@@ -56,12 +55,6 @@ constexpr TabLook kTabLooks[] = {
     {47000025, 47000026, Layout::Mystery, "Mystery goods-bg", ""},
 };
 
-bool HoldsOwnedCosmetic(int64_t chestId) {
-  const TypeCsvItem* chest = GameTables().GetItem(chestId);
-  return chest && std::ranges::any_of(ContentsOf(*chest),
-                                      [](const ItemContent& content) { return OwnsLook(content).value_or(false); });
-}
-
 // Whether the value of such a thing is how much there is of it.
 bool IsAmount(ResType type) {
   return (type >= ResType::RoleExp && type <= ResType::GuildVitality) || type == ResType::RealDiamond ||
@@ -100,10 +93,8 @@ std::string UIShopItemData::FirstPriceText() const {
 }
 
 bool UIShopItemData::IsOwned() const {
-  if (rawType != ResType::Item)
-    return OwnsLook({static_cast<int>(rawType), rawID, static_cast<int>(rawValue)}).value_or(false);
   if (rawConsumableItemType == SubType::ActivityBuff) return Possessions::AmountOf(ResType::Item, rawID) > 0;
-  return rawConsumableItemType == SubType::Chest && HoldsOwnedCosmetic(rawID);
+  return rawGoodData && OwnsLookOf(*rawGoodData).value_or(false);
 }
 
 // Goods with a price of their own ignore that of their shop.
