@@ -50,7 +50,7 @@ void AllBusesFull(benchmark::State& state) {
   {
     CountAllocations count(state);
     for (auto _ : state) {
-      world.Step(1 / 30.0);
+      world.Step(1 / 30.0, true);
       std::this_thread::sleep_for(std::chrono::milliseconds(33));
     }
   }

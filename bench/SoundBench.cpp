@@ -33,10 +33,8 @@ void MixingAllVoices(benchmark::State& state) {
   AudioMixer& mixer = AudioMixer::Instance();
   mixer.AddBus("All", kVoices);
   mixer.AddGroup(1, std::make_shared<AudioClip>("noise", Noise(44100)), kVoices, true);
-  for (int i = 0; i < kVoices; ++i) {
-    mixer.Play(1, "All");
-    world.Step(1 / 30.0, true);  // within one picture they would be heard as one
-  }
+  for (int i = 0; i < kVoices; ++i) mixer.Play(1, "All");
+  world.Step(1 / 30.0, true);
 
   std::clock_t before = std::clock();
   auto begin = std::chrono::steady_clock::now();

@@ -60,7 +60,7 @@ void Voices::Step(double seconds) {
   sounding_.resize(kept);
 }
 
-// The youngest first: it is heard for its whole group, since limits cut the oldest first.
+// The youngest first: it is heard for its whole group, since limits cut the oldest first. Loops are stopped one by one.
 void Voices::MakeHeard() {
   heardGroups_.clear();
   for (auto each = sounding_.rbegin(); each != sounding_.rend(); ++each) {
@@ -70,7 +70,7 @@ void Voices::MakeHeard() {
       SoundDevice::Follow(voice, loudness, IsStill(voice));
     } else if (!IsStill(voice)) {
       voice.awaited = false;
-      if (voice.group && std::ranges::count(heardGroups_, voice.group) > 0) continue;
+      if (voice.group && !voice.loop && std::ranges::count(heardGroups_, voice.group) > 0) continue;
       heardGroups_.push_back(voice.group);
       SoundDevice::Start(voice, loudness);
     }

@@ -14,7 +14,7 @@ struct SoundingVoice {
   bool isMusic = false;
   bool loop = false;
   bool ignoresListenerPause = false;
-  const void* group = nullptr;  // of the mixer: of its voices that begin within one picture, one is heard
+  const void* group = nullptr;  // of the mixer: of its short sounds that begin within one picture, one is heard
   float volume = 1;             // of all but the listener
   double time = 0;              // seconds played
   bool paused = false;

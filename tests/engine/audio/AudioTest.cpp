@@ -185,6 +185,15 @@ TEST_F(HeardTest, WhatBeginsWithinOnePictureIsHeardOnce) {
   EXPECT_EQ(Heard(), 3);
 }
 
+TEST_F(HeardTest, ALoopGoesOnWhenAnotherOfItsGroupIsStopped) {
+  mixer.AddGroup(1, Silence(2), 2, true);
+  mixer.Play(1, "Effects");
+  Voice other = mixer.Play(1, "Effects");
+  EXPECT_EQ(Heard(), 2);
+  other.Stop();
+  EXPECT_EQ(Heard(), 1);
+}
+
 TEST_F(HeardTest, WhatIsOverBeforeThePictureIsHeardUnlessItWasStopped) {
   mixer.AddGroup(1, Silence(0.02), 1, false);
   for (bool stopped : {false, true}) {
