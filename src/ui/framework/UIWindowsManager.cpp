@@ -50,19 +50,25 @@ Ref<UIPanelLayer> LayerOf(const Ref<engine::Component>& window) {
   return window ? window->Owner()->GetInParents<UIPanelLayer>() : nullptr;
 }
 
+bool IsOnStage(const Ref<engine::Component>& window) {
+  return window && window->Owner()->GetInParents<Mirel::Guide::Content::Stage>();
+}
+
 // What a lesson shows is a window among others, since its stage steps aside for those that open meanwhile.
 std::optional<UIPanelLayerTypes> KindOf(const Ref<engine::Component>& window) {
   const Ref<UIPanelLayer> layer = LayerOf(window);
   if (!layer) return {};
-  return layer->Owner()->GetInParents<Mirel::Guide::Content::Stage>() ? UIPanelLayerTypes::Overlay : layer->layerType;
+  return IsOnStage(window) ? UIPanelLayerTypes::Overlay : layer->layerType;
 }
 
-// Below whatever is seen above the window: a notice may have opened while a screen was on its way.
+// Below whatever is seen above the window: a notice may have opened while a screen or a story was on its way.
 template <class Entries>
 auto PlaceOf(const Ref<engine::Component>& window, const Entries& entries) {
-  const auto isBelow = [own = KindOf(window)](const auto& entry) {
-    const auto kind = KindOf(entry.window.value_or(nullptr));
+  const auto isBelow = [own = KindOf(window), isOnStage = IsOnStage(window)](const auto& entry) {
+    const Ref<engine::Component> other = entry.window.value_or(nullptr);
+    const auto kind = KindOf(other);
     if (own && kind && kind != own) return kind < own;
+    if (isOnStage && Mirel::Guide::GuideRound::OpensByItself(other)) return false;
     return entry.Waits();  // a hidden page of a screen stays above that when it opens again
   };
   return std::find_if(entries.rbegin(), entries.rend(), isBelow).base();

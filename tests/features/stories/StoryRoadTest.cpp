@@ -131,5 +131,20 @@ TEST_F(StoryRoadTest, AStoryOfAPastFestivalCostsAnItem) {
   player.Tap("Collect");
 }
 
+// The reply that begins a story may take a while.
+TEST_F(StoryRoadTest, TheBackKeyAnswersANoticeThatCameBeforeTheStory) {
+  ScreenTools::Alert("Shop", "A late delivery has arrived.");
+  player.Wait(1);
+  GuideLessonExecutor::GetInstance().StartStoryLesson(6030002001, {});
+  player.Wait(2);
+  for (const bool isNotice : {true, false}) {
+    EXPECT_TRUE(IsPlaying());
+    EXPECT_EQ(TheStage().IsAside(), isNotice);
+    player.Back();
+    player.Wait(2);
+  }
+  EXPECT_FALSE(IsPlaying());
+}
+
 }  // namespace
 }  // namespace Tolvane

@@ -102,12 +102,6 @@ Ref<SceneObject> CoverOf(const Ref<SceneObject>& trigger, const Ref<SceneObject>
   return window;
 }
 
-bool OpensByItself(const Ref<engine::Component>& window) {
-  using namespace View::Panel;
-  return window.As<UIAlert>() || window.As<ConfirmPanel>() || window.As<GetAwardsPanel>() ||
-         window.As<ChapterLevelUpPanel>();
-}
-
 bool IsInReach(const Ref<SceneObject>& trigger, const Ref<SceneObject>& touched) {
   const Ref<ButtonEx> button = trigger->Get<ButtonEx>();
   return button && button->IsEnabled() && touched && (IsOnStage(trigger) || !IsOnStage(touched));
@@ -140,6 +134,12 @@ void GuideRound::SetTriggerObjNull() { Current() = {}; }
 
 bool GuideRound::IsOverTriggerObj(const Ref<SceneObject>& control) {
   return Current().cover && IsIn(control, Current().cover);
+}
+
+bool GuideRound::OpensByItself(const Ref<engine::Component>& window) {
+  using namespace View::Panel;
+  return window.As<UIAlert>() || window.As<ConfirmPanel>() || window.As<GetAwardsPanel>() ||
+         window.As<ChapterLevelUpPanel>();
 }
 
 Vec3 GuideRound::GetCurrTriggerObjRelativeLocalPos() {
