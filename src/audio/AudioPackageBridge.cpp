@@ -40,6 +40,9 @@ void AudioPackageBridge::InitPackageIfNeed() {
 
 void AudioPackageBridge::CreateBuses() {
   for (const auto& bus : kBuses) Mixer().AddBus(bus.name, bus.voiceLimit);
+  for (const char* bus : {BUS_NAME_UINormal, BUS_NAME_UIDraw, BUS_NAME_UIResult}) {
+    Mixer().SetBusIgnoresListenerPause(bus, true);  // the buttons of a paused battle are heard
+  }
 }
 
 void AudioPackageBridge::Dispose() {

@@ -47,6 +47,18 @@ TEST_F(AudioManagerTest, ASoundOverlapsItselfAsOftenAsItsBusAllows) {
   }
 }
 
+TEST_F(AudioManagerTest, APausedBattleIsSilentButForItsMenu) {
+  manager();
+  PausePool::PauseButton();
+  AudioManager::PlaySound(3);
+  AudioManager::PlaySound(13);
+  Seconds(0.6);
+  EXPECT_THAT(Heard(), ElementsAre("a")) << "waits for its time, and the menu's has been heard";
+  PausePool::ResumeButton();
+  Seconds(0.6);
+  EXPECT_THAT(Heard(), IsEmpty());
+}
+
 TEST_F(AudioManagerTest, WhatIsNoEffectIsNotPlayed) {
   engine::TestLog log;
   EXPECT_FALSE(AudioManager::PlaySound(99));

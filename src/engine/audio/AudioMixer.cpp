@@ -22,6 +22,7 @@ struct Bus {
   int limit = 1;
   float volume = 1;
   int level = -1;  // of the mixer group of its name
+  bool ignoresListenerPause = false;
 };
 
 struct Group {
@@ -65,6 +66,9 @@ struct AudioMixer::State {
     if (group.bus < 0) return group.volume;
     const Bus& bus = buses[group.bus];
     return group.volume * bus.volume * Level(bus.level);
+  }
+  bool IgnoresListenerPause(const Group& group) const {
+    return group.bus >= 0 && buses[group.bus].ignoresListenerPause;
   }
   float VolumeOfMusic() const { return musicVolume * Level(musicLevel); }
 
@@ -118,6 +122,11 @@ void AudioMixer::AddBus(std::string_view bus, int voiceLimit) {
     state_->buses[index].limit = voiceLimit;
 }
 
+void AudioMixer::SetBusIgnoresListenerPause(std::string_view bus, bool ignores) {
+  int index = state_->FindBus(bus);
+  if (index >= 0) state_->buses[index].ignoresListenerPause = ignores;
+}
+
 float AudioMixer::BusVolume(std::string_view bus) const {
   int index = state_->FindBus(bus);
   return index < 0 ? 0 : state_->buses[index].volume;
@@ -158,8 +167,11 @@ Voice AudioMixer::Play(int64_t id, std::string_view bus) {
     state_->EndOldest(state_->buses[group->bus].limit,
                       [&](const Playing& each) { return each.group->bus == group->bus && !each.voice->ended; });
   }
-  auto voice = state_->voices.Start(
-      {.clip = group->clip, .loop = group->loop, .group = group, .volume = state_->VolumeOf(*group)});
+  auto voice = state_->voices.Start({.clip = group->clip,
+                                     .loop = group->loop,
+                                     .ignoresListenerPause = state_->IgnoresListenerPause(*group),
+                                     .group = group,
+                                     .volume = state_->VolumeOf(*group)});
   state_->playing.push_back({voice, group});
   return Voice(voice);
 }

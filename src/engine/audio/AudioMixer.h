@@ -36,6 +36,7 @@ class AudioMixer {
 
   // On the mixer group of its name; a full bus cuts its oldest voice.
   void AddBus(std::string_view bus, int voiceLimit);
+  void SetBusIgnoresListenerPause(std::string_view bus, bool ignores);  // for voices that begin from then on
   float BusVolume(std::string_view bus) const;
   void SetBusVolume(std::string_view bus, float volume);
 
