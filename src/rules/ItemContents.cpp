@@ -133,7 +133,7 @@ std::optional<bool> OwnsLook(const ItemContent& thing) {
 
 std::optional<bool> OwnsLookOf(const TypeCsvGoods& goods) {
   std::optional<bool> isOwned;
-  if (goods.type == static_cast<int>(ResType::MonthCard)) return isOwned;  // It is renewed for its days.
+  if (goods.type == static_cast<int>(ResType::MonthCard)) return isOwned;
   for (const ItemContent& each : ContentsOf(goods)) {
     if (const std::optional<bool> look = OwnsLook(each)) isOwned = isOwned.value_or(false) || *look;
   }

@@ -29,7 +29,7 @@ int TimesThatFit(const std::vector<ItemContent>& contents);
 int TimesThatFit(const TypeCsvGoods& goods);  // Nobody buys a look twice.
 
 // Whether the player has one of its looks, such as avatars and titles, already. Returns nothing for goods without
-// looks.
+// looks, and for month cards, which are renewed all the same.
 std::optional<bool> OwnsLookOf(const TypeCsvGoods& goods);
 
 }  // namespace Tolvane
