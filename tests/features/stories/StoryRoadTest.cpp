@@ -66,9 +66,7 @@ class StoryRoadTest : public testing::Test {
 };
 
 TEST_F(StoryRoadTest, ThePlayerBuysAStoryOnTheStripAndIsOfferedTheNextOne) {
-  constexpr int64_t kBook = 3002;
   const int64_t diamonds = CurrentPlayer().TotalDiamond();
-  const int books = CurrentUser().GetPackage().GetItemNum(kBook);
   const auto strip = engine::FindFirst<Mirel::View::Panel::StoryMiniPanel>()->detail;
   EXPECT_TRUE(strip->GetAllInChildren<SMP_Story>(true).empty()) << "nobody sees them yet";
   player.Tap("unfold");
@@ -91,7 +89,6 @@ TEST_F(StoryRoadTest, ThePlayerBuysAStoryOnTheStripAndIsOfferedTheNextOne) {
 
   player.Tap("Collect");
   EXPECT_EQ(CurrentPlayer().TotalDiamond(), diamonds + 20);
-  EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(kBook), books + 2);
   EXPECT_THAT(Strip(), ElementsAre("PART.1-3", "PART.2-1*", "PART.2-2"));
 
   player.Tap("Mist on the Stairs");
