@@ -30,7 +30,7 @@ using engine::Sprite;
 using ResType = GlobalEnum::ResType;
 
 constexpr int kGoldCards = GlobalConstant::ITEM_SUB_TYPE_GOLD;
-constexpr float kCardSpacings[] = {0, 240, 200, 180};  // for one to four cards
+constexpr float kCardSpacings[] = {0, 240, 200, 180, 160};  // for one to five cards
 
 // The children of a drop panel's cell
 enum FallPart { kBackground, kFrame, kRank, kIcon, kCount, kCurrency };

@@ -123,7 +123,8 @@ TEST_F(ItemPanelsTest, TheSalesTotalIsTheGoldThatArrives) {
   EXPECT_EQ(CurrentPlayer().Gold(), gold);
 
   SellConfirmPanel::GetInstance()->OpenPanel(nullptr);
-  EXPECT_TRUE(player.WaitFor("x18,200")) << "five kinds of cards, four cells";
+  EXPECT_TRUE(player.WaitFor("x18,200"));
+  EXPECT_EQ(SellConfirmPanel::GetInstance()->items->GetAllInChildren<LotteryLoot>().size(), 5) << "one for each kind";
   player.Tap("Sell");
   EXPECT_EQ(CurrentPlayer().Gold(), gold + 18'200);
   EXPECT_EQ(UIWindowsManager::GetInstance().Count(), closeActions);
