@@ -75,6 +75,8 @@ std::string UIChestChooseItemInfo::GetResouceTips(int64_t itemID) { return ItemI
 void UIChestChooseItemInfo::Choose(int number) {
   chestNum = std::clamp(number, 1, most_);
   ShowNumber();
+  Show(addBtn, most_ > 1);
+  Show(reduceBtn, most_ > 1);
   if (!slider) return;
   Show(slider, most_ > 1);
   isFollowing_ = true;
