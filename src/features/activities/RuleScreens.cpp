@@ -58,7 +58,8 @@ void ShowBuffIcon(Ref<engine::Sprite> icon, int64_t buff) {
 
 std::string BuffText(int64_t buff) {
   const TypeCsvActivityGamesBuff* row = GameTables().GetActivityGamesBuff(buff);
-  return row ? GameTables().GetName(row->name) + ": " + UITool::GetActivityGamesDataDesc(buff) : "";
+  if (!row) return "";
+  return GameTables().GetName(row->name) + ScreenTools::StaticText("：") + UITool::GetActivityGamesDataDesc(buff);
 }
 
 int LayersOf(const Mirel::Data::Entity::ActivityPlayModeData::Buffs& owned, int64_t buff) {
