@@ -40,18 +40,6 @@ std::string InHisLanguage(const std::string& name) {
   return file && Files::Exists(*file) ? own : name;
 }
 
-// Nullopt if one of them is missing.
-std::optional<std::string> ReadAll(const std::string& names) {
-  std::string joined;
-  for (const std::string& name : engine::Text::Split(names, "|")) {
-    const auto file = Files::Inside(ManagerOfflineIO::url(), InHisLanguage(name));
-    const auto part = file ? Files::Read(*file) : std::nullopt;
-    if (!part) return std::nullopt;
-    joined += *part;
-  }
-  return joined;
-}
-
 const TypeOffline* Find(const std::string& id, std::string_view value) {
   const std::vector<TypeOffline>* entries = Get().offline.Find(id);
   if (!entries) return nullptr;
@@ -66,11 +54,22 @@ const TypeOffline* Find(const std::string& id, std::string_view value) {
 OfflineType ManagerOfflineIO::type() { return Get().type; }
 void ManagerOfflineIO::SetType(OfflineType type) { Get().type = type; }
 
+std::optional<std::string> ManagerOfflineIO::Read(const std::string& names) {
+  std::string joined;
+  for (const std::string& name : engine::Text::Split(names, "|")) {
+    const auto file = Files::Inside(url(), InHisLanguage(name));
+    const auto part = file ? Files::Read(*file) : std::nullopt;
+    if (!part) return std::nullopt;
+    joined += *part;
+  }
+  return joined;
+}
+
 std::optional<std::string> ManagerOfflineIO::readData(const std::string& id, std::string_view value) {
   initCache();
   if (const auto answer = Get().answers.find(id); answer != Get().answers.end()) return answer->second;
   const TypeOffline* entry = Find(id, value);
-  auto reply = entry && !entry->url.empty() ? ReadAll(entry->url) : std::nullopt;
+  auto reply = entry && !entry->url.empty() ? Read(entry->url) : std::nullopt;
   if (reply && entry->once) Get().known[id] = InHisLanguage(entry->url);
   // Leaves out the query of an address, which may contain a token.
   if (!reply) UtilLog::LogError("no offline reply for {} \"{}\"", id, value.substr(0, value.find('?')));

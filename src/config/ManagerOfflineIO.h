@@ -44,6 +44,9 @@ struct ManagerOfflineIO {
   static void saveData(const std::string& id, std::string_view value, std::string_view tag, std::string_view bytes);
   static void save();
 
+  // The joined files of a `url`, each in the player's language if it has a copy in that; nullopt if one is missing.
+  static std::optional<std::string> Read(const std::string& names);
+
   // The offline folder and its table.
   static std::string url();
   static std::string urlCsv();

@@ -7,7 +7,6 @@
 #include "core/GUtilTime.h"
 #include "engine/core/Services.h"
 #include "engine/core/Threads.h"
-#include "engine/files/Files.h"
 #include "features/chat/ChatMessage.h"
 
 namespace Tolvane::Mirel::Core::Manager {
@@ -40,7 +39,7 @@ OfflineChat& OfflineChat::GetInstance() { return engine::Services::Get<OfflineCh
 // A line's "at" are seconds from the first login; later ones arrive when their time has come.
 void OfflineChat::ReadConversations() try {
   if (std::exchange(isRead_, true)) return;
-  const json chat = json::parse(engine::Files::Read(ManagerOfflineIO::url() + "/Chat.json").value_or(""));
+  const json chat = json::parse(ManagerOfflineIO::Read("Chat.json").value_or(""));
   for (const auto& [conversation, lines] : chat.at("conversations").items()) {
     conversations_[conversation];
     for (const json& line : lines) {

@@ -3,6 +3,7 @@
 
 #include <gmock/gmock.h>
 
+#include "config/Edition.h"
 #include "core/UtilStringDFA.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollView.h"
@@ -90,6 +91,15 @@ TEST_F(ChatWindowTest, ATypedLineComesBackAndANewOneIsNoticed) {
   EXPECT_TRUE(player.Sees("btnMsgView"));
   EXPECT_EQ(button->SpriteName(), "Button_Talk_New_Normal");
   EXPECT_EQ(Lines().back(), "[FF0000]anybody[-] there?") << "as typed, in a label without markup";
+}
+
+TEST(OfflineChatTest, OthersSpeakThePlayersLanguage) {
+  Player player;
+  Edition::SetLanguage(Edition::Language::cn);
+  player.EnterLobby();
+  ASSERT_TRUE(player.WaitFor("btnMsgView", 60));
+  player.Tap("btnMsgView");
+  EXPECT_TRUE(player.Sees("第三座岛的门开了吗？"));
 }
 
 TEST_F(ChatWindowTest, ATapBesideItClosesIt) {
