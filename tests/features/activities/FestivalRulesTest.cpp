@@ -287,7 +287,7 @@ TEST_F(FestivalRulesTest, NoKeysAreGivenForOneThatTheBagHasNoRoomFor) {
   player.Wait(0.5f);
   player.Tap("given/grid/AP5_ExchangeKey#3");
   player.Tap("Trade them");
-  EXPECT_TRUE(player.WaitFor("You cannot carry any more of these."));
+  EXPECT_TRUE(player.WaitFor("You have no room for this."));
   EXPECT_EQ(Bag().GetItemNum(3064), keys);
 }
 

@@ -133,7 +133,7 @@ TEST_F(GoodsDetailTest, WhatNoLongerFitsIntoTheBagIsNotSold) {
   const int64_t gold = CurrentPlayer().Gold();
   player.Tap("1010101");
   player.Tap("details/buy");
-  EXPECT_TRUE(player.WaitFor("You cannot carry any more of these."));
+  EXPECT_TRUE(player.WaitFor("You have no room for this."));
   EXPECT_EQ(CurrentPlayer().Gold(), gold);
 }
 
@@ -173,7 +173,7 @@ TEST_F(GoodsDetailTest, AChestIsNotSoldWhenTheBagHasNoRoomForWhatIsInIt) {
   CurrentUser().GetPackage().UpdateItem(kManual, 998, 999);
   player.Tap("1010102");  // gold and two of them
   player.Tap("details/buy");
-  EXPECT_TRUE(player.WaitFor("You cannot carry any more of these."));
+  EXPECT_TRUE(player.WaitFor("You have no room for this."));
   EXPECT_EQ(CurrentPlayer().Gold(), gold);
 }
 
