@@ -18,7 +18,7 @@
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
-#include "net/offline/OfflineBooks.h"
+#include "offline/OfflineBooks.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 namespace {

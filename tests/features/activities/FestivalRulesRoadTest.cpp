@@ -14,7 +14,7 @@
 #include "features/chapters/detail/SelectLevelDetail.h"
 #include "features/results/BattleEndings.h"
 #include "model/player/ObservablePlayer.h"
-#include "net/offline/OfflineBooks.h"
+#include "offline/OfflineBooks.h"
 #include "proto/extra_info.pb.h"
 #include "rules/APInfoHelper.h"
 #include "support/FestivalRules.h"

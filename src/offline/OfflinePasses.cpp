@@ -12,10 +12,10 @@
 #include "model/UserInfo.h"
 #include "model/player/Mail.h"
 #include "model/player/ObservablePlayer.h"
-#include "net/offline/OfflineBooks.h"
 #include "net/requests/MailRequests.h"
 #include "net/requests/PaymentRequests.h"
 #include "net/requests/RoleRequests.h"
+#include "offline/OfflineBooks.h"
 #include "proto/mail.pb.h"
 #include "rules/ItemContents.h"
 

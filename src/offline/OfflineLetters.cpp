@@ -4,9 +4,9 @@
 #include "engine/base/Text.h"
 #include "engine/core/Services.h"
 #include "net/NetMsgField.h"
-#include "net/offline/OfflineBooks.h"
 #include "net/requests/MailRequests.h"
 #include "net/requests/RoleRequests.h"
+#include "offline/OfflineBooks.h"
 #include "proto/mail.pb.h"
 
 namespace Tolvane::Mirel::Data::NetIO {

@@ -1,4 +1,4 @@
-#include "net/offline/OfflineBooks.h"
+#include "offline/OfflineBooks.h"
 
 #include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "config/Constants.h"

@@ -1,5 +1,5 @@
 // What the player does without a server stays done.
-#include "net/offline/OfflineBooks.h"
+#include "offline/OfflineBooks.h"
 
 #include <gmock/gmock.h>
 
