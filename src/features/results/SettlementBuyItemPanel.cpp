@@ -110,7 +110,7 @@ void SettlementBuyItemPanel::UpdatePanel() {
 
 void SettlementBuyItemPanel::OnBuyButtonClick() {
   if (isSelectRunning) return;
-  Ask(StaticText("确认购买"), StaticText(HasRoomForEach() ? "确认购买此物品?" : "RewardTooMuch"),
+  Ask(StaticText("确认购买"), StaticText(HasRoomForEach() ? "确认购买此物品?" : "DrawTooMuch"),
       {this, &SettlementBuyItemPanel::Draw});
 }
 

@@ -174,7 +174,7 @@ TEST_F(RewardPopUpsTest, FurtherMaterialIsDrawnForDiamonds) {
   const int held = bag.GetItemNum(last);
   bag.ChangeItemCount(last, 999);
   Tap("Draw");
-  EXPECT_TRUE(Sees("You cannot carry all of this. What does not fit is lost. Take it anyway?"));
+  EXPECT_TRUE(Sees("Spend gems on another draw? You cannot carry more of some of these and would lose them."));
   Tap("no");
   bag.ChangeItemCount(last, held - bag.GetItemNum(last));
 
