@@ -10,6 +10,7 @@
 #include "battle/units/GroundMath.h"
 #include "battle/units/MngrData.h"
 #include "battle/units/MonsterEntity.h"
+#include "battle/units/Walls.h"
 #include "battle/units/records/MonsterVO.h"
 #include "core/UtilLog.h"
 #include "engine/animation/Animator.h"
@@ -178,7 +179,10 @@ void BeCatchAct::Do(Ref<SceneObject> catchPoint) {
 
 void BeCatchAct::Update() {
   if (!point) return Unit().ExecBeCatchEnd();  // its carrier is gone, and nobody else would release it
-  const Vec3 position = point->Position() + offsetPost;
+  Vec3 position = point->Position() + offsetPost;
+  // The bone may reach through a wall, behind which the unit must not be set down.
+  if (const auto holder = point->GetInParents<Entity>())
+    position = Walls::BeforeWall(holder->feetPosition(), position, Unit().radius);
   mover_.Owner()->SetPosition(position);
   const Ref<SceneObject> carrier = point->Parent() ? point->Parent()->Parent() : nullptr;
   if (carrier) mover_.Owner()->SetRotation(engine::LookRotation(Flat(position - carrier->Position())));

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "battle/units/GroundMath.h"
 #include "engine/core/Services.h"
 #include "engine/physics/Physics.h"
 
@@ -32,6 +33,12 @@ std::optional<engine::RayHit> NearestWall(Vec3 origin, Vec3 direction, float len
 
 std::optional<engine::RayHit> NearestHit(Vec3 origin, Vec3 direction, float length, Ref<SceneObject> except) {
   return First(HitsAlong(origin, direction, length), [&](const engine::RayHit& hit) { return hit.object != except; });
+}
+
+Vec3 BeforeWall(Vec3 from, Vec3 to, float gap) {
+  const Vec3 way = Flat(to - from);
+  const auto wall = NearestWall(OnFloor(from), way, glm::length(way));
+  return wall ? WithHeight(wall->point - engine::Normalize(way) * gap, to.y) : to;
 }
 
 }  // namespace Tolvane::Walls

@@ -16,4 +16,7 @@ std::span<const engine::RayHit> HitsAlong(Vec3 origin, Vec3 direction, float len
 std::optional<engine::RayHit> NearestWall(Vec3 origin, Vec3 direction, float length);
 std::optional<engine::RayHit> NearestHit(Vec3 origin, Vec3 direction, float length, Ref<SceneObject> except);
 
+// Returns `to`, or the point `gap` metres before the first wall on the way there.
+Vec3 BeforeWall(Vec3 from, Vec3 to, float gap);
+
 }  // namespace Tolvane::Walls

@@ -353,6 +353,19 @@ TEST(SampleFight, WhoIsThrownAndPushedInATimeStopGetsUp) {
   EXPECT_TRUE(fight.StepUntil([&] { return fight.hero->isFree(); }));
 }
 
+TEST(SampleFight, AHandThatReachesThroughAWallSetsNobodyDownBehindIt) {
+  SampleFight fight;
+  fight.AddWall({0, 0, 3}, {40, 1});
+  int hits = 0;
+  const Ref<SceneObject> hand = SceneObject::Create("hand", AddTarget(fight, {0, 0, 1.5f}, hits)->Owner());
+  hand->SetPosition({0, 1, 4});
+  fight.hero->ExecBeCatchBegin(hand);
+  fight.Steps(1);
+  fight.hero->ExecBeCatchEnd();
+  fight.Steps(60);
+  EXPECT_LT(fight.hero->feetPosition().z, 2.5f);
+}
+
 TEST(SampleFight, AWallAlsoStopsAHeroWhoseColliderAPushHasTakenAway) {
   SampleFight fight;
   fight.AddWall({0, 0, 5}, {40, 1});

@@ -144,15 +144,9 @@ class AppointPositionPhase : public SingleUnitPhase {
         Utils::PolarCoordinateConvert(center, PhaseUtil::GetDirectionByType2(direction_.GetInt(run), skill),
                                       radius_.GetFloat(run) / kScriptUnitsPerMetre, angle_.GetFloat(run));
     if (!IsFinite(place)) return;
-    const Vec3 position = WithHeight(BeforeWall(center, place, unit.radius), unit.Owner()->Position().y);
+    const Vec3 position = WithHeight(Walls::BeforeWall(center, place, unit.radius), unit.Owner()->Position().y);
     unit.Owner()->SetPosition(position);
     Logger::Debug(Logger::kSkill, this, "<AppointPosition>", position.x, position.y, position.z);
-  }
-
-  static Vec3 BeforeWall(Vec3 from, Vec3 to, float gap) {
-    const Vec3 way = Flat(to - from);
-    const auto wall = Walls::NearestWall(OnFloor(from), way, glm::length(way));
-    return wall ? wall->point - engine::Normalize(way) * gap : to;
   }
 
   Param centerType_{this, "CenterType"}, radius_{this, "Radius"}, direction_{this, "Direction"}, angle_{this, "Angle"};
