@@ -267,6 +267,15 @@ TEST(PresentationTags, ACastThatBreaksOffSetsDownWhomItCarries) {
   EXPECT_TRUE(field.target->stateMngr.IsBeCatch());
   cast->OnInteruptPoint();
   EXPECT_FALSE(field.target->stateMngr.IsBeCatch());
+
+  field.Define(On("EffectPoint",
+                  "<InterruptSpell TargetType='1' InterruptType='1'/>"
+                  "<BindToBone SourceType='2' TargetType='1' BoneName='hand'/>",
+                  "RepeatNum='1' Delay='90'"),
+               {.SpellType = SkillProperty::TYPE_ACTIVE, .channelTime = 9});
+  field.caster->ReleaseSkill(1);
+  field.Steps(9);
+  EXPECT_FALSE(field.target->stateMngr.IsBeCatch()) << "it is over already";
 }
 
 TEST(PresentationTags, ADashThatNoAnimationLeadsOnEndsWithItsCast) {

@@ -192,6 +192,7 @@ class CatchPhase : public SkillPhase {
   Param sourceType_{this, "SourceType"}, targetType_{this, "TargetType"};
 };
 
+// The end of the cast sets down whom it has had carried, so a cast that is over catches nobody.
 class BindToBonePhase : public CatchPhase {
   // Also through others who carry each other.
   static bool IsCarriedBy(Ref<SceneObject> part, const Entity& unit) {
@@ -204,6 +205,7 @@ class BindToBonePhase : public CatchPhase {
   }
 
   void ApplyTo(Entity& caught, Entity& holder, Skill& skill) const override {
+    if (skill.isDestroy()) return;
     Ref<SceneObject> bone = holder.Owner()->FindChild(bone_.Text());
     const bool isRing = IsCarriedBy(bone, caught);  // it would rise for ever
     if (!bone || isRing) return Logger::Warn(Logger::kSkill, this, "<BindToBone_ERROR>", bone_.Text());
