@@ -255,8 +255,11 @@ void StandOnGroundAct::ChargeSkill(int animatorState) {
   mover_.FreePlay();
 }
 
+// The animation's end frees the unit, so one that has run in the air already must run again.
 void StandOnGroundAct::StandUpFromGround() {
   Stand(false);
+  const auto& animations = mover_.animatorController;
+  if (animations && !animations->HasEventsLeft()) return mover_.Replay(AnimatorState::S_FLY_END);
   mover_.Play(AnimatorState::S_FLY_END);
 }
 

@@ -353,6 +353,15 @@ TEST(SampleFight, WhoIsThrownAndPushedInATimeStopGetsUp) {
   EXPECT_TRUE(fight.StepUntil([&] { return fight.hero->isFree(); }));
 }
 
+// Only the end of that animation lets it leave the ground.
+TEST(SampleFight, WhoIsMadeToGetUpInTheAirGetsUpOnTheGround) {
+  SampleFight fight;
+  fight.hero->ExecKnockIntoAir(Vec3(0, 8, 0));
+  fight.hero->animatorController->ReplayAnima("fly_end", true);
+  fight.Steps(2);
+  EXPECT_TRUE(fight.StepUntil([&] { return fight.hero->isFree(); }));
+}
+
 TEST(SampleFight, AHandThatReachesThroughAWallSetsNobodyDownBehindIt) {
   SampleFight fight;
   fight.AddWall({0, 0, 3}, {40, 1});
