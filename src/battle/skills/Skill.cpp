@@ -392,9 +392,9 @@ void Skill::LetGo() const {
 void Skill::ReleaseCaster() {
   if (IsRedAlert()) entity->ExecFlashLoopEnd();
   if (property.OccupiesCaster() && entity->actionMngr) entity->actionMngr->rotateWhenAct = true;
-  const bool isLast = !entity->activeSkill || entity->activeSkill.get() == this;
-  const bool hasHeldCaster = PosesCaster() || (property.OccupiesCaster() && property.chargeTime > 0);
-  if (isLast && hasHeldCaster) entity->SafeExecBreakSkill();  // or it would stop the animation of a later one
+  const Skill* active = entity->activeSkill.get();
+  const bool isHeldByLater = active && active != this && active->HoldsCaster();
+  if (HoldsCaster() && !isHeldByLater) entity->SafeExecBreakSkill();
   if (PosesCaster()) SharedObjectPool::GetInstance().RemoveSharedObjectMaster(this);
   entity->RemoveSkill(this);
 }
@@ -486,6 +486,8 @@ void Skill::RemoveWarnings() const {
 }
 
 void Skill::RemoveLoadingBar() const { UIBattleHpEnemy::RemoveEnemySkillLoading(entity); }
+
+bool Skill::HoldsCaster() const { return PosesCaster() || (property.OccupiesCaster() && property.chargeTime > 0); }
 
 bool Skill::PosesCaster() const {
   return hasAnimation || !property.chargeStart.empty() || !property.channelStart.empty();

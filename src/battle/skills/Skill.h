@@ -121,6 +121,7 @@ class Skill : public EffectMaster, public IPausedComponent, public std::enable_s
   void ChargeRestOfAttack();
   void Abandon();
   void LetGo() const;
+  bool HoldsCaster() const;
   void ReleaseCaster();
 
   void RunFunction(SkillPoint point);

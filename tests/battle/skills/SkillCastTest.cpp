@@ -125,6 +125,17 @@ TEST(SkillCast, AnotherAnimationDrivesItOnOrBreaksItOff) {
   }
 }
 
+TEST(SkillCast, ALaterOneWithoutAPoseLeavesNobodyInThatOfTheEarlierOne) {
+  SkillField field;
+  field.Define("", {.id = 1, .SpellType = Property::TYPE_ACTIVE, .channelTime = 0.3f, .channelStart = "stun"});
+  field.Define("", {.id = 2, .SpellType = Property::TYPE_ACTIVE, .channelTime = 1});
+  field.caster->ReleaseSkill(1);
+  field.Steps(2);
+  field.caster->ReleaseSkill(2);
+  field.Steps(60);
+  EXPECT_TRUE(field.caster->isFree());
+}
+
 TEST(SkillCast, ATriggeredSkillThatLosesItsAnimationSetsItsCasterFree) {
   SkillField field;
   SkillTPL& tpl = field.Define("", {.channelStart = "attack"});
