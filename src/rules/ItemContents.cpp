@@ -110,6 +110,8 @@ int TimesThatFit(const std::vector<ItemContent>& contents) {
   return static_cast<int>(std::max<int64_t>(times, 0));
 }
 
+bool HasRoomForItem(int64_t id) { return RoomFor(ResType::Item, id) > 0; }
+
 namespace {
 
 // Goods and chests name a look by its value; a servant's picture by both id and value.

@@ -27,6 +27,7 @@ std::vector<ItemContent> Unpacked(const ItemContent& bought);
 // energies.
 int TimesThatFit(const std::vector<ItemContent>& contents);
 int TimesThatFit(const TypeCsvGoods& goods);  // Nobody buys a look twice.
+bool HasRoomForItem(int64_t id);              // for one more
 
 // Whether the player has one of its looks, such as avatars and titles, already. Returns nothing for goods without
 // looks, and for month cards, which are renewed all the same.

@@ -117,8 +117,7 @@ void SettlementBuyItemPanel::OnBuyButtonClick() {
 // The draw brings one of those that are left.
 bool SettlementBuyItemPanel::HasRoomForEach() const {
   for (size_t i = 0; i < rawList.size(); ++i) {
-    const ItemContent material{static_cast<int>(GlobalEnum::ResType::Item), rawList[i], 0, 1};
-    if (!buyStateList[i] && TimesThatFit({material}) < 1) return false;
+    if (!buyStateList[i] && !HasRoomForItem(rawList[i])) return false;
   }
   return true;
 }

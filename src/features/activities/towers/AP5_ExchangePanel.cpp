@@ -168,8 +168,7 @@ void AP5_ExchangePanel::OnSrcItemClick(Ref<AP5_ExchangeKey> key) {
 
 void AP5_ExchangePanel::Confirm() {
   if (!srcKeySelect || !destKeySelect) return Warn("未选择合成的道具！");
-  const ItemContent wanted{static_cast<int>(GlobalEnum::ResType::Item), destKeySelect->id, 0, 1};
-  if (TimesThatFit({wanted}) < 1) return Warn(GlobalErrorCode::COMPOSE_EQUIP_OVER_MAX);
+  if (!HasRoomForItem(destKeySelect->id)) return Warn(GlobalErrorCode::COMPOSE_EQUIP_OVER_MAX);
   ChangeKeyArg keys;
   keys.SetItem({srcKeySelect->id});
   keys.SetNum({NEED_COUNT});
