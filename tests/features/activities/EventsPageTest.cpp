@@ -56,7 +56,7 @@ TEST_F(EventsPageTest, EachEventLeadsToItsScreenAndTheFestivalToEachOfItsGames) 
     player.Tap("Go");
     ExpectScreen(event.screen, event.name);
     if (event.game) {
-      EXPECT_EQ(player.Sees("record/floor"), event.gameScreen != ACTIVITY_PLAY_RULE_5_LEVEL_SCENE);
+      EXPECT_EQ(player.Sees("record/progress/floor"), event.gameScreen != ACTIVITY_PLAY_RULE_5_LEVEL_SCENE);
       player.Tap(event.game);
       ExpectScreen(event.gameScreen, event.name);
       player.Back();

@@ -7,6 +7,7 @@
 #include "config/TypeCsvActivityGames.h"
 #include "config/TypeCsvStoryGroup.h"
 #include "core/GlobalErrorCode.h"
+#include "engine/ui/Table.h"
 #include "features/activities/ActivityPictures.h"
 #include "features/activities/RuleScreens.h"
 #include "features/activities/activityplay/ActivityPlaySystemManager.h"
@@ -125,6 +126,7 @@ void ActivePlayModePanel::ShowProgress() {
   int floor = mode ? std::max(mode->GetMaxFloor(0), 0) : 0;
   if (rule == Rule::rule4) floor = std::min(floor, Constants::Number("ACTIVITY_GAMES_RULE4_MAX_LAYER"));
   Show(maxLayerLabel->Owner()->Parent(), rule != Rule::rule5);  // with its caption
+  progressTable->Reposition();
   SetText(maxLayerLabel, Grouped(floor) + StaticText("层"));
   SetText(activityMainButtonLabel, StaticText(CaptionOf(rule)));
 
@@ -214,9 +216,10 @@ void ActivePlayModePanel::LeaveStory() {
 
 void ActivePlayModePanel::Describe(engine::TypeInfo<ActivePlayModePanel>& type) {
   FIELDS(activityButton, materialButton, billboardButton, activityStoryButton, taskButton, storeButton,
-         activityLotteryButton, helpButton, activityNameLabel, maxLayerLabel, scoreLabel, activityMainButtonLabel,
-         materialTitleLabel, materialTitleLabel_2, rankingIconLabel, activityGuideIconLabel, battleCountLabel, bgTex,
-         drawAD, storyImage, activityIcon, taskPoint, storyNewIcon, billboardLoader, activityDetailLoader);
+         activityLotteryButton, helpButton, activityNameLabel, maxLayerLabel, scoreLabel, progressTable,
+         activityMainButtonLabel, materialTitleLabel, materialTitleLabel_2, rankingIconLabel, activityGuideIconLabel,
+         battleCountLabel, bgTex, drawAD, storyImage, activityIcon, taskPoint, storyNewIcon, billboardLoader,
+         activityDetailLoader);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -21,6 +21,7 @@ class ActivePlayModePanel : public UIPanelSingle {
   Ref<ButtonEx> activityButton, materialButton, billboardButton, activityStoryButton, taskButton, storeButton,
       activityLotteryButton, helpButton;
   Ref<engine::Label> activityNameLabel, maxLayerLabel, scoreLabel;
+  Ref<engine::Table> progressTable;  // of these two
   Ref<engine::Label> activityMainButtonLabel, materialTitleLabel, materialTitleLabel_2, rankingIconLabel,
       activityGuideIconLabel;
   Ref<engine::Label> battleCountLabel;  // "2/5": what is left of today's battles for materials
