@@ -20,27 +20,26 @@ namespace {
 
 constexpr int64_t kManual = 3002, kShard = 3012, kLampOil = 3051, kLamp = 3052;
 
-struct Holdings {
+struct Purse {
   int level = 0;
   int64_t gold = 0, gems = 0, coins = 0;
   int festivalStamina = 0;
   std::map<int64_t, int> things;
 
-  static Holdings Now() {
+  static Purse Now() {
     const auto& player = CurrentPlayer();
-    Holdings now{player.Level(), player.Gold(), player.TotalDiamond(), player.GuildCurrency(),
-                 player.ActivityStamina()};
+    Purse now{player.Level(), player.Gold(), player.TotalDiamond(), player.GuildCurrency(), player.ActivityStamina()};
     for (int64_t item : {kManual, kShard, kLampOil, kLamp})
       now.things[item] = CurrentUser().GetPackage().GetItemNum(item);
     return now;
   }
-  bool operator==(const Holdings&) const = default;
+  bool operator==(const Purse&) const = default;
 };
 
-std::ostream& operator<<(std::ostream& out, const Holdings& holdings) {
-  out << fmt::format("level {}, {} gold, {} gems, {} coins, {} stamina", holdings.level, holdings.gold, holdings.gems,
-                     holdings.coins, holdings.festivalStamina);
-  for (const auto& [item, count] : holdings.things) out << fmt::format(", {} of {}", count, item);
+std::ostream& operator<<(std::ostream& out, const Purse& purse) {
+  out << fmt::format("level {}, {} gold, {} gems, {} coins, {} stamina", purse.level, purse.gold, purse.gems,
+                     purse.coins, purse.festivalStamina);
+  for (const auto& [item, count] : purse.things) out << fmt::format(", {} of {}", count, item);
   return out;
 }
 
@@ -63,14 +62,14 @@ TEST_F(KeptRecordsTest, OfAWholeDay) {
   Tap({"options", "Account"});
   player.Type("gift/code", "LANTERN");
   Tap({"Redeem", "Collect", "Splendid", "left/back"});
-  Holdings has = Holdings::Now();
+  Purse has = Purse::Now();
   ASSERT_EQ(has.level, 25);
 
   Tap({"Guild", "Donate", "Give gold"});
   player.WaitFor("Thank you for your donation!");
   has.gold -= 10'000;
   has.coins += 10 + 1;  // for the guild's blessing
-  EXPECT_EQ(Holdings::Now(), has) << "after a donation";
+  EXPECT_EQ(Purse::Now(), has) << "after a donation";
   EXPECT_EQ(CurrentUser().GetGuild().DonateCount(), 2);
   Tap({"donation/close", "Leave", "Confirm", "Found a guild"});
   player.Type("name/input", "Moon Mice");
@@ -79,7 +78,7 @@ TEST_F(KeptRecordsTest, OfAWholeDay) {
   player.WaitFor("Vitality");
   EXPECT_TRUE(player.Sees("Moon Mice") && player.Sees("Softly now."));
   has.gems -= 300;
-  EXPECT_EQ(Holdings::Now(), has) << "after founding a guild";
+  EXPECT_EQ(Purse::Now(), has) << "after founding a guild";
   player.Back();
   Tap({"Guild"});
   EXPECT_TRUE(player.WaitFor("Moon Mice"));
@@ -93,7 +92,7 @@ TEST_F(KeptRecordsTest, OfAWholeDay) {
   SeeLoots(player);
   Tap({"buttons/done"});
   has.things[kShard] += 5;
-  EXPECT_EQ(Holdings::Now(), has) << "after a free draw";
+  EXPECT_EQ(Purse::Now(), has) << "after a free draw";
   EXPECT_TRUE(player.Sees("10,000"));
   Pass(600);
   EXPECT_TRUE(player.Sees("Free (5/6)"));
@@ -102,12 +101,12 @@ TEST_F(KeptRecordsTest, OfAWholeDay) {
   Tap({"Shop", "Harbour", "1010101", "details/buy", "Collect"});
   has.gold -= 500;
   has.things[kManual] += 1;
-  EXPECT_EQ(Holdings::Now(), has) << "after a purchase";
+  EXPECT_EQ(Purse::Now(), has) << "after a purchase";
   player.Back();
 
   Tap({"Festival", "Daily gift", "Collect"});
   has.things[kLamp] += 1;
-  EXPECT_EQ(Holdings::Now(), has) << "after the daily gift";
+  EXPECT_EQ(Purse::Now(), has) << "after the daily gift";
   Tap({"Dreaming Maze", "AGMO_NustrumItem#2", "Fight!"});
   Road::OpenTeam(player);
   Road::PickTeam(player);
@@ -119,7 +118,7 @@ TEST_F(KeptRecordsTest, OfAWholeDay) {
   has.festivalStamina += 1 - 10;    // the ten minutes have brought one
   has.gold += 200 + 240;            // the reward of a floor's second victory is a fifth larger
   has.things[kLampOil] += 11 + 13;  // two badges add a tenth
-  EXPECT_EQ(Holdings::Now(), has) << "after a battle of the festival";
+  EXPECT_EQ(Purse::Now(), has) << "after a battle of the festival";
   const auto ranking = Mirel::Playmode::BasicActivityPlayMode::GetRankDataByType(2);
   EXPECT_GT(ranking->DataArr.at(0), 5000);
   EXPECT_EQ(ranking->Data, ranking->DataArr[0] + 400 + 300) << "his three best";
@@ -131,8 +130,8 @@ TEST_F(KeptRecordsTest, OfAWholeDay) {
   player.Wait(2);
   EXPECT_EQ(CurrentPlayer().FreeGoldDrawTime(), 0) << "a new day";
   EXPECT_FALSE(CurrentUser().getActivityPlay().ActivityStaminaDaily());
-  has.festivalStamina = Holdings::Now().festivalStamina;  // it has grown
-  EXPECT_EQ(Holdings::Now(), has) << "after a change of day";
+  has.festivalStamina = Purse::Now().festivalStamina;  // it has grown
+  EXPECT_EQ(Purse::Now(), has) << "after a change of day";
 }
 
 }  // namespace

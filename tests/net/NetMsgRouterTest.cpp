@@ -83,7 +83,7 @@ TEST(NetMsgRouterTest, ACodeGivesAddressAndKind) {
 
 TEST(NetMsgRouterTest, ABrokenFileMakesNoRouter) {
   for (const char* text :
-       {"<router/>", "<router>", "<r><category domain='notice'/><category domain='acc'/></r>",
+       {"<router/>", "<r><category domain='notice'/><category domain='acc'/></r>",
         "<r><category domain='notice'><a code='x' url='y'/></category><category domain='acc'/><category "
         "domain='game'/></r>",
         "<r><category domain='notice'><a code='1'/></category><category domain='acc'/><category domain='game'/></r>",

@@ -17,14 +17,15 @@ static void PrintTo(const ProgressInfoHelper::SweepState& state, std::ostream* o
 
 namespace {
 
-using Rules = ProgressInfoHelper;
-using State = Rules::SweepState;
+using State = ProgressInfoHelper::SweepState;
 using enum Playmode::ActionResult;
 
 // Levels of chapter 501 with 5 battles a day (11), with any number (12), for no stamina (13) and without a reward (14);
 // level 31 of the daily chapter 503, which has 3 a day.
 class ProgressInfoHelperSweepTest : public testing::Test {
  protected:
+  using Rules = ProgressInfoHelper;
+
   ProgressInfoHelperSweepTest() {
     UseTables({{"Constant", "ID,value2\nFIRST_MAIN_INSTANCE_SET,501"},
                {"InstanceSet", "ID,instance_set_type,instance_set_enter_limit\n501,1,0\n503,2,3"},

@@ -17,7 +17,6 @@
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
-using Rules = ProgressInfoHelper;
 using testing::ElementsAre;
 
 // A Sunday is day 0 here, so that a day's number is its weekday.
@@ -30,6 +29,8 @@ void SetDay(int day) {
 // chapter on all days.
 class ProgressInfoHelperTest : public testing::Test {
  protected:
+  using Rules = ProgressInfoHelper;
+
   explicit ProgressInfoHelperTest(const char* channel = "") {
     engine::Options::Set("channelId", channel);
     UseTables({{"Constant",
@@ -173,9 +174,9 @@ TEST_F(ProgressInfoHelperTest, WeaponMaterial) {
 const std::vector<std::string>& EventsOf(std::initializer_list<int64_t> levels) {
   const auto events = TestNative::AnalyticsEvents();
   for (int64_t level : levels) {
-    Rules::TrackJPStoryLine(level, true, false);
-    Rules::TrackJPStoryLine(level, false, true);
-    Rules::TrackJPStoryLine(level, false, false);
+    ProgressInfoHelper::TrackJPStoryLine(level, true, false);
+    ProgressInfoHelper::TrackJPStoryLine(level, false, true);
+    ProgressInfoHelper::TrackJPStoryLine(level, false, false);
   }
   return *events;
 }

@@ -21,11 +21,11 @@
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
-using Rules = ReminderInfoHelper;
-
 // Of servants 1001 to 1003, each with two weapons, the player owns the second with one weapon.
 class ReminderInfoHelperTest : public testing::Test {
  protected:
+  using Rules = ReminderInfoHelper;
+
   ReminderInfoHelperTest() {
     UseTables({{"Constant",
                 "ID,channel_group,value3\nCHARACTER_MAX_STAR,0,2\nCHARACTER_MAX_RANK,0,9\nPROMOTE_UNLOCK_RANK,0,1\n"

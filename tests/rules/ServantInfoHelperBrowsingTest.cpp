@@ -12,10 +12,10 @@
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
-using Rules = ServantInfoHelper;
-
 class ServantInfoHelperBrowsingTest : public testing::Test {
  protected:
+  using Rules = ServantInfoHelper;
+
   ServantInfoHelperBrowsingTest() {
     UseTables({{"Servant", "ID,can_see,image_info,image_num\n1001,1,1001,3"}});
     SignIn("7");

@@ -15,7 +15,6 @@
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
-using Rules = ServantInfoHelper;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -23,6 +22,8 @@ using testing::IsEmpty;
 // the first and the third. Its quests are 81, 82 and 83; those of 1002 lead back, and one of 1003's is missing.
 class ServantInfoHelperFavourTest : public testing::Test {
  protected:
+  using Rules = ServantInfoHelper;
+
   ServantInfoHelperFavourTest() {
     UseTables({{"Constant", "ID,value3\nFAVORABILITY_VALUE,100"},
                {"Servant",

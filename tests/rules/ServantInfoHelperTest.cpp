@@ -13,11 +13,11 @@
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
-using Rules = ServantInfoHelper;
-
 // Servant 1001 owns weapon 2001, but not 2002, which can be made, and 2003, which cannot. Nobody has servant 1009.
 class ServantInfoHelperTest : public testing::Test {
  protected:
+  using Rules = ServantInfoHelper;
+
   ServantInfoHelperTest() {
     UseTables({
         {"Constant",

@@ -15,12 +15,13 @@
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
-using Rules = ServantInfoHelper;
 constexpr int64_t kBig = 31, kSmall = 32, kUseless = 33, kHuge = 34, kEquip = 71;
 
 // Each level of servant 1001's weapons takes a hundred more than the one before. The fifth is the last one.
 class WeaponExpTest : public testing::Test {
  protected:
+  using Rules = ServantInfoHelper;
+
   WeaponExpTest() {
     UseTables({{"Constant", "ID,value3\nCHARACTER_MAX_WEAPON_LEVEL,5"},
                {"Servant", "ID,can_see,weapon_info\n1001,1,1001"},

@@ -15,7 +15,6 @@
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
-using Rules = ShopInfoHelper;
 using View::Panel::UIRawResData;
 using Kind = GlobalEnum::ResType;
 
@@ -28,9 +27,10 @@ TEST(ShopInfoHelperDisplayTest, PricesHaveTheirCurrencyBesideThem) {
       {7, "Currency_Icon_Association"}, {8, "Currency_Icon_VIP"},      {9, "Currency_Icon_Draw"},
       {10, "Currency_Icon_Recovery"},   {50, "Currency_Icon_Diamond"}, {51, ""},
   };
-  for (const auto& [type, sprite] : sprites) EXPECT_EQ(Rules::GetGoodPriceSpriteNameByPriceType(type), sprite) << type;
+  for (const auto& [type, sprite] : sprites)
+    EXPECT_EQ(ShopInfoHelper::GetGoodPriceSpriteNameByPriceType(type), sprite) << type;
   EXPECT_EQ(log.Count("货币类型不对"), 0);
-  EXPECT_EQ(Rules::GetGoodPriceSpriteNameByPriceType(11), " ");
+  EXPECT_EQ(ShopInfoHelper::GetGoodPriceSpriteNameByPriceType(11), " ");
   EXPECT_EQ(log.Count("货币类型不对,_type=11"), 1);
 }
 
@@ -43,13 +43,15 @@ TEST(ShopInfoHelperDisplayTest, MoneyIsThatOfTheEdition) {
   for (const auto& [channel, sprite] : sprites) {
     engine::World world;
     engine::Options::Set("channelId", channel);
-    EXPECT_EQ(Rules::GetGoodPriceSpriteNameByPriceType(99), sprite) << channel;
+    EXPECT_EQ(ShopInfoHelper::GetGoodPriceSpriteNameByPriceType(99), sprite) << channel;
   }
 }
 
 // Shop 11 of set 101 takes the item 31; shop 13 one that cannot be shown.
 class ShopGoodsDisplayTest : public testing::Test {
  protected:
+  using Rules = ShopInfoHelper;
+
   ShopGoodsDisplayTest() {
     UseTables({
         {"Shop", "ID,price_type,currency_id\n11,90,31\n12,10,0\n13,90,32\n14,90,33"},

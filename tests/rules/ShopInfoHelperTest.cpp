@@ -19,7 +19,6 @@
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
-using Rules = ShopInfoHelper;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -27,6 +26,8 @@ using testing::IsEmpty;
 // 1002; 23 has prices of its own; 24 and 25 cannot be: their item or row is missing.
 class ShopInfoHelperTest : public testing::Test {
  protected:
+  using Rules = ShopInfoHelper;
+
   ShopInfoHelperTest() {
     UseTables({
         {"Constant", "ID,value3\nVIP_MAX_LEVEL,8\nACTIVE_CURRENCY_MAX,9999"},

@@ -20,12 +20,12 @@
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
-using Rules = Storyinfohelper;
-
 // Stories 2 to 5 follow 1 and level 501: a free one, one of the main story, and two of activities, of which the last
 // costs items from 1 March 2019, noon. All can be bought, and the player has just what they cost.
 class StoryinfohelperTest : public testing::Test {
  protected:
+  using Rules = Storyinfohelper;
+
   StoryinfohelperTest() {
     UseTables({{"Story",
                 "ID,type,file,story_group,unlock_value,need_story,need_instance,extra_time\n1,1,a,10,,,,\n2,1,a,10,30,"

@@ -16,12 +16,12 @@
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
-using Rules = UserInfoHelper;
-
 constexpr int64_t kDrawItem = 70, kSpecialItem = 71, kTwiceAsDear = 20, kFreeTen = 40;
 
 class UserInfoHelperDrawsTest : public testing::Test {
  protected:
+  using Rules = UserInfoHelper;
+
   UserInfoHelperDrawsTest() {
     UseTables({{"Constant",
                 "ID,value2,value3\nRMB_DRAW_ITEM,70,0\nDRAW_COST_MULTI_SPECIAL,71,0\nDRAW_COST_SINGLE_GOLD,0,100\n"

@@ -18,12 +18,13 @@ namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
 using testing::UnorderedElementsAre;
-using Rules = UserInfoHelper;
 using Kind = GlobalEnum::ResType;
 
 // The player may see servant 1001 and its weapon 2001, but owns nothing.
 class GrantsTest : public testing::Test {
  protected:
+  using Rules = UserInfoHelper;
+
   GrantsTest() {
     UseTables({{"Constant",
                 "ID,value3\nSERVANT_PIECE_WITH_WEAPON_SSR,50\nCHARACTER_MAX_LEVEL,9\nFAVORABILITY_VALUE,100\n"

@@ -13,11 +13,11 @@
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
-using Rules = UserInfoHelper;
-
 // Chests: 51 gives all, 52 one of its items, 53 outfits of the servants 1001, who is owned, and 1002, who is not.
 class ItemRulesTest : public testing::Test {
  protected:
+  using Rules = UserInfoHelper;
+
   ItemRulesTest() {
     UseTables({{"Constant", "ID,value2,value3\nSTAMINA_CAP_INSIDE,,100\nRENAME_ITEM,41,"},
                {"Item",

@@ -13,11 +13,11 @@
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
-using Rules = UserInfoHelper;
-
 // Levels 11 (main) and 12 (elite) of the main chapter 501, 31 of the daily one 503. Level 11 opens chapter 502.
 class UserInfoHelperLevelsTest : public testing::Test {
  protected:
+  using Rules = UserInfoHelper;
+
   UserInfoHelperLevelsTest() {
     UseTables({{"Constant", "ID,value2,value3\nFIRST_MAIN_INSTANCE_SET,501,0\nSTAMINA_EVERYDAY,0,2"},
                {"InstanceSet",

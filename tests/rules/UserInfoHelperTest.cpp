@@ -19,10 +19,10 @@
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
-using Rules = UserInfoHelper;
-
 class UserInfoHelperTest : public testing::Test {
  protected:
+  using Rules = UserInfoHelper;
+
   UserInfoHelperTest() {
     UseTables(
         {{"Constant",
@@ -108,7 +108,7 @@ TEST(FakeMailTest, IsInTheMailboxWhenTheCallerHearsOfIt) {
   session.server.Answer("/MailDrawFake", {.body = done.SerializeAsString()});
   session.server.Answer("/MailFatchAll", {.body = mailbox.SerializeAsString()});
   int mails = -1;
-  Rules::RequstFakeMail([&] { mails = UserInfo::GetInstance().GetMails().getCommonMails().Count(); });
+  UserInfoHelper::RequstFakeMail([&] { mails = UserInfo::GetInstance().GetMails().getCommonMails().Count(); });
   session.Arrive();
   EXPECT_EQ(mails, -1);
   session.Arrive();

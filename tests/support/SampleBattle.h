@@ -30,7 +30,8 @@ class SampleBattle : public SampleSession {
   using Monsters = std::vector<Ref<unit::MonsterEntity>>;
   using Arguments = std::map<std::string, std::string>;
 
-  static constexpr int64_t kLevel = 3110002002;  // a story level that is open and not yet cleared
+  static constexpr int64_t kLevel = 3110002002;         // a story level that is open and not yet cleared
+  static constexpr int64_t kProtectLevel = 3110002003;  // the next one, which asks to protect somebody
   static constexpr int64_t kServant = 1001;
   static constexpr int kStart = 30058, kRestart = 30059, kMonsters = 30102, kLevelFile = 30104,
                        kSettle = 30051;  // request codes

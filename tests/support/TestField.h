@@ -35,11 +35,12 @@ class TestUnit : public Entity {
   bool native = true;
 };
 
-//   EXPECT_THAT(unit->feetPosition(), IsAt(Vec3(1, 0, 2), 0.01f));
+//   EXPECT_THAT(unit->feetPosition(), IsAt(Vec3(1, 0, 2)));
 MATCHER_P2(IsAt, point, tolerance, fmt::format("is within {} of ({}, {}, {})", tolerance, point.x, point.y, point.z)) {
   *result_listener << fmt::format("which is ({}, {}, {})", arg.x, arg.y, arg.z);
   return glm::distance(arg, point) <= tolerance;
 }
+inline auto IsAt(const Vec3& point) { return IsAt(point, 0.01f); }
 
 struct TestFieldOptions {
   uint32_t seed = 1;

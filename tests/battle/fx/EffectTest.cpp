@@ -14,16 +14,12 @@
 #include "engine/app/World.h"
 #include "engine/render/ParticleSystem.h"
 #include "support/TestContent.h"
+#include "support/TestField.h"
 #include "support/TestLog.h"
 #include "support/TestTables.h"
 
 namespace Tolvane {
 namespace {
-
-MATCHER_P(IsAt, point, "") {
-  *result_listener << "at " << arg.x << ", " << arg.y << ", " << arg.z;
-  return glm::distance(arg, point) < 1e-3f;
-}
 
 // The unit stands at (10, 0, 0), is 2 m tall and twice its model's size. Its model faces backwards.
 class EffectTest : public testing::Test {
@@ -113,7 +109,7 @@ TEST_F(EffectTest, EveryBindPoint) {
     effect->offset = {0, 0, 1};
     effect->Bind(bander_, unit_);
     EXPECT_EQ(effect->Owner()->Parent(), each.parent);
-    EXPECT_THAT(effect->Owner()->Position(), IsAt(each.position));
+    EXPECT_THAT(effect->Owner()->Position(), IsAt(each.position, 1e-3f));
   }
 }
 
@@ -125,12 +121,12 @@ TEST_F(EffectTest, SubEffectsAreBoundAndEndWithTheirEffect) {
   effect->subEffects = {spark, nullptr, effect};
   effect->Bind(bander_, unit_);
   EXPECT_EQ(spark->Owner()->Parent(), hand_);
-  EXPECT_THAT(spark->Owner()->WorldScale(), IsAt(Vec3(1)));
+  EXPECT_THAT(spark->Owner()->WorldScale(), IsAt(Vec3(1), 1e-3f));
 
   effect->SetAlwaysLookAt({1, 0, 0});
   unit_->Owner()->SetEulerAngles({0, 40, 0});
   world_->Steps(1);
-  EXPECT_THAT(effect->Owner()->Forward(), IsAt(Vec3(1, 0, 0)));
+  EXPECT_THAT(effect->Owner()->Forward(), IsAt(Vec3(1, 0, 0), 1e-3f));
   effect->Sucide();
   EXPECT_FALSE(effect || spark);
 }

@@ -4,8 +4,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include <glm/geometric.hpp>
-
 #include "battle/skills/Skill.h"
 #include "battle/skills/SkillTPL.h"
 #include "battle/skills/script/ScriptFile.h"
@@ -15,8 +13,6 @@
 #include "support/TestLog.h"
 
 namespace Tolvane {
-
-MATCHER_P(IsAt, expected, "") { return glm::distance(arg, Vec3(expected)) < 0.01f; }
 
 // <FuncDef> elements.
 inline std::string On(std::string_view point, std::string_view tags, std::string_view attributes = "") {

@@ -19,11 +19,6 @@
 namespace Tolvane {
 namespace {
 
-MATCHER_P(IsAt, point, "") {
-  *result_listener << "at " << arg.x << ", " << arg.y << ", " << arg.z;
-  return glm::distance(arg, point) < 0.01f;
-}
-
 constexpr int64_t kSource = 1, kOnSpawn = 2, kOnHit = 3, kOnExpiry = 4, kSlowHit = 5;
 constexpr const char* kModel = "effects/bullet";
 

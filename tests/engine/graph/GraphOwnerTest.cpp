@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "../Heard.h"
 #include "engine/app/World.h"
 #include "engine/content/Resources.h"
 #include "engine/graph/BasicNodes.h"
@@ -13,9 +14,6 @@
 
 namespace engine {
 namespace {
-
-using Heard = std::vector<std::string>;
-Heard heard;
 
 struct Patrol : Graph {
   void OnUpdate() override {

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "../Heard.h"
 #include "engine/content/AssetScope.h"
 #include "engine/core/Log.h"
 #include "engine/core/Services.h"
@@ -12,9 +13,6 @@
 
 namespace engine {
 namespace {
-
-using Heard = std::vector<std::string>;
-Heard heard;
 
 // A small behaviour tree: runs from its first node until that ends.
 struct Tree : Graph {

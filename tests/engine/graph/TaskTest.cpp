@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 // Ends only when told.
-struct Work : ActionTask {
+struct Job : ActionTask {
   std::string error;
   int inits = 0, starts = 0;
   std::string OnInit() override { return ++inits, error; }
@@ -19,34 +19,34 @@ struct Work : ActionTask {
 
 struct Actions : testing::Test {
   Blackboard board;
-  Work work;
-  Status Execute() { return work.Execute({}, board); }
+  Job job;
+  Status Execute() { return job.Execute({}, board); }
 };
 
 TEST_F(Actions, AnswerASuccessBetweenTwoCallsOnce) {
   EXPECT_EQ(Execute(), Status::Running);
-  work.EndAction(true);
+  job.EndAction(true);
   EXPECT_EQ(Execute(), Status::Success);
-  EXPECT_EQ(work.starts, 1);
+  EXPECT_EQ(job.starts, 1);
   EXPECT_EQ(Execute(), Status::Running);
-  EXPECT_EQ(work.starts, 2);
+  EXPECT_EQ(job.starts, 2);
 
-  work.EndAction(false);
+  job.EndAction(false);
   EXPECT_EQ(Execute(), Status::Running);  // a failure starts anew at once
-  EXPECT_EQ(work.starts, 3);
+  EXPECT_EQ(job.starts, 3);
 
-  work.EndAction(true);
-  work.EndAction({});  // reset meanwhile
+  job.EndAction(true);
+  job.EndAction({});  // reset meanwhile
   EXPECT_EQ(Execute(), Status::Running);
-  EXPECT_EQ(work.starts, 4);
+  EXPECT_EQ(job.starts, 4);
 }
 
 TEST_F(Actions, FailWhenTheyCannotBeginOrBreak) {
-  work.error = "it cannot";
+  job.error = "it cannot";
   EXPECT_EQ(Execute(), Status::Failure);
   EXPECT_EQ(Execute(), Status::Failure);
-  EXPECT_EQ(work.inits, 1);
-  EXPECT_EQ(work.starts, 0);
+  EXPECT_EQ(job.inits, 1);
+  EXPECT_EQ(job.starts, 0);
 
   struct Broken : ActionTask {
     void OnUpdate() override { throw std::runtime_error("broken"); }

@@ -2,12 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "../Heard.h"
 #include "engine/viewmodel/Collection.h"
 
 namespace engine {
 namespace {
-
-using Heard = std::vector<std::string>;
 
 enum class Status { Ready, Busy };
 struct Info {

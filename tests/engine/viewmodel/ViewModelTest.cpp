@@ -4,13 +4,12 @@
 
 #include <nlohmann/json.hpp>
 
+#include "../Heard.h"
 #include "engine/base/Errors.h"
 #include "engine/core/Services.h"
 
 namespace engine {
 namespace {
-
-using Heard = std::vector<std::string>;
 
 // What outlives all sets: a record of the player.
 struct PlayerRecord {
@@ -18,7 +17,6 @@ struct PlayerRecord {
   Delegate<void()> reply;
 };
 PlayerRecord* player = nullptr;
-Heard heard;
 
 struct MailItemViewModel : ViewModel {
   Property<int64_t> Id{this, "Id"};

@@ -4,6 +4,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "../Heard.h"
 #include "engine/app/World.h"
 #include "engine/content/Template.h"
 #include "engine/scene/SceneObject.h"
@@ -11,9 +12,6 @@
 
 namespace engine {
 namespace {
-
-using Heard = std::vector<std::string>;
-Heard heard;
 
 // A whole family: list and item, their controllers and views.
 struct ItemViewModel : ViewModel {

@@ -27,10 +27,10 @@ namespace {
 using namespace Mirel::View::Panel;
 using Mirel::Data::Entity::ActivityPlayModeData;
 
-constexpr int kTokens = 3051;
-
 class MazeTest : public testing::Test {
  protected:
+  static constexpr int kTokens = 3051;
+
   MazeTest() {
     player.EnterLobby();
     player.Wait(1);

@@ -34,13 +34,13 @@ namespace {
 using namespace ScreenTools;
 using testing::ElementsAre;
 
-constexpr int64_t kSwept = 3110001001, kLocked = 3110002003, kHard = 3110002004, kDaily = 50301;
-constexpr int64_t kShop = 47000004;
-
 auto& Record(int64_t level) { return *CurrentUser().GetProgress().GetLevelByID(level); }
 
 class ItemSourcesTest : public testing::Test {
  protected:
+  static constexpr int64_t kSwept = 3110001001, kLocked = 3110002003, kHard = 3110002004, kDaily = 50301;
+  static constexpr int64_t kShop = 47000004;
+
   ItemSourcesTest() { player.EnterLobby(); }
 
   void OpenForge() {

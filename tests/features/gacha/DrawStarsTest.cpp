@@ -21,13 +21,14 @@
 namespace Tolvane::Mirel::View::Panel {
 namespace {
 
-constexpr int64_t kTicket = 3031, kSpecialTicket = 3032;
 constexpr float kDive = 3;  // seconds until the stars are there
 
 int CountOf(int64_t item) { return CurrentUser().GetPackage().GetItemNum(item); }
 
 class DrawStarsTest : public testing::Test {
  protected:
+  static constexpr int64_t kTicket = 3031, kSpecialTicket = 3032;
+
   explicit DrawStarsTest(const PlayerSetup& setup = {}) : player(setup) {}
 
   void Draw(const char* pool, const char* button) {

@@ -1,4 +1,4 @@
-// The growth screen's equipment, played on the sample: the bag holds two pieces that Eilin lacks and the materials of
+// The growth screen's equipment, played on the sample: the bag holds two pieces that Ember lacks and the materials of
 // the two others.
 #include <gmock/gmock.h>
 
@@ -85,7 +85,7 @@ class EquipmentTest : public testing::Test {
     player.Tap("info/use");
   }
 
-  static Data::Entity::ObservableSingleServant& Eilin() {
+  static Data::Entity::ObservableSingleServant& Ember() {
     return *CurrentUser().GetServantInfo().GetObservableServantsByID(1001);
   }
   static std::vector<int64_t> Bag() {
@@ -100,10 +100,10 @@ class EquipmentTest : public testing::Test {
 
 TEST_F(EquipmentTest, AFullSetLeadsToTheNextRank) {
   OpenGear("Ember");
-  EXPECT_THAT(Eilin().GetEquipStateArr(), ElementsAre(true, false, true, false, false, false));
+  EXPECT_THAT(Ember().GetEquipStateArr(), ElementsAre(true, false, true, false, false, false));
   EXPECT_THAT(Bag(), ElementsAre(3, 1, 0, 2, 0, 0));
   player.Tap("Equip all");
-  EXPECT_THAT(Eilin().GetEquipStateArr(), ElementsAre(true, true, true, true, false, false));
+  EXPECT_THAT(Ember().GetEquipStateArr(), ElementsAre(true, true, true, true, false, false));
   EXPECT_THAT(Bag(), ElementsAre(3, 0, 0, 1, 0, 0));
   ForgeAndPutOn("EquipSlots/5");
   EXPECT_THAT(Bag(), ElementsAre(2, 0, 0, 0, 0, 0));
@@ -114,12 +114,12 @@ TEST_F(EquipmentTest, AFullSetLeadsToTheNextRank) {
   const ServantPropertyInfo before = strength();
   player.Tap("Rank up");
   player.Tap("Splendid");
-  EXPECT_EQ(Eilin().Rank(), 3);
+  EXPECT_EQ(Ember().Rank(), 3);
   for (int ServantPropertyInfo::* stat :
        {&ServantPropertyInfo::SSVHP, &ServantPropertyInfo::SSVPATK, &ServantPropertyInfo::SSVPDEF,
         &ServantPropertyInfo::SSVMATK, &ServantPropertyInfo::SSVMDEF})
     EXPECT_GT(strength().*stat, before.*stat) << "the rank gives more than the gear that it takes";
-  EXPECT_THAT(Eilin().GetEquipStateArr(), testing::Each(false));
+  EXPECT_THAT(Ember().GetEquipStateArr(), testing::Each(false));
   EXPECT_EQ(VGUSummary::current->rankLevelLabel->Text(), "Rank 3");
 }
 

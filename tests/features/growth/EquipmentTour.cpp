@@ -18,11 +18,11 @@ std::vector<Step> Gear(std::string servant, std::vector<Step> more = {}) {
 }
 
 // She lacks nothing for the rank that brings a skill.
-void CompleteEilin(Player&) {
-  auto& eilin = *CurrentUser().GetServantInfo().GetObservableServantsByID(1001);
-  eilin.SetLevel(13);
-  eilin.SetRank(3);
-  for (int slot = 0; slot < 6; ++slot) eilin.SetEquip(slot, 1);
+void CompleteEmber(Player&) {
+  auto& ember = *CurrentUser().GetServantInfo().GetObservableServantsByID(1001);
+  ember.SetLevel(13);
+  ember.SetRank(3);
+  for (int slot = 0; slot < 6; ++slot) ember.SetEquip(slot, 1);
 }
 
 // The finger stays down, so that the tip is in the picture.
@@ -37,7 +37,7 @@ const Tour kEquipment({
     {"EquipTip", From::Lobby, {HoldEquipCell}, {"EquipTips"}, {}},
     {"ServantRankUp",
      From::Lobby,
-     {CompleteEilin, Tap("dock/servants"), Tap("Ember"), Tap("Gear"), Tap("Rank up"), WaitFor("Splendid"), Wait(0.5f)},
+     {CompleteEmber, Tap("dock/servants"), Tap("Ember"), Tap("Gear"), Tap("Rank up"), WaitFor("Splendid"), Wait(0.5f)},
      {"RankUpPanel"}},
     {"ServantGear",
      From::Lobby,

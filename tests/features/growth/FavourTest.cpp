@@ -20,6 +20,7 @@
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
 #include "support/Player.h"
+#include "support/SampleRole.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
@@ -33,13 +34,13 @@ namespace {
 using ScreenTools::IsShown;
 using UIFrame::UISceneID;
 
-constexpr int64_t kEilin = 1001, kMia = 1002, kBook = 3002, kChronicle = 3005, kFavQuest = 8031;
+constexpr int64_t kBook = 3002, kChronicle = 3005;
 
 class FavourTest : public testing::Test {
  protected:
   FavourTest() {
     player.EnterLobby();
-    Servant(kEilin).UnlockServantImage(2);
+    Servant(kEmber).UnlockServantImage(2);
   }
 
   void Open(const char* servant, const char* part) {
@@ -52,9 +53,6 @@ class FavourTest : public testing::Test {
   static Ref<ExpProps> CellOf(int64_t item) {
     const std::vector<Ref<ExpProps>> cells = Feeding().expItemContainer->GetChildren<ExpProps>();
     return *std::ranges::find(cells, item, &ExpProps::id);
-  }
-  static Data::Entity::ObservableSingleServant& Servant(int64_t id) {
-    return *CurrentUser().GetServantInfo().GetObservableServantsByID(id);
   }
   static int Held(int64_t item) { return CurrentUser().GetPackage().GetItemNum(item); }
 
@@ -69,11 +67,11 @@ TEST_F(FavourTest, BookedItemsAreSentTogether) {
   EXPECT_EQ(CellOf(kBook)->Count(), books - 2);
   EXPECT_EQ(Held(kBook), books) << "only on the preview so far";
   EXPECT_EQ(Feeding().expDevelopInfo->LevelFake, 5);
-  EXPECT_EQ(Servant(kMia).Level(), 3);
+  EXPECT_EQ(Servant(kLumi).Level(), 3);
   Feeding().Close();
   EXPECT_EQ(SentRequests(player), "30017 servantcardids=1002 items=3002 itemnums=2");
   EXPECT_EQ(Held(kBook), books - 2);
-  EXPECT_EQ(Servant(kMia).Level(), 5);
+  EXPECT_EQ(Servant(kLumi).Level(), 5);
 }
 
 TEST_F(FavourTest, AnItemThatRunsOutSendsAll) {
@@ -135,12 +133,12 @@ TEST_F(FavourTest, EachRewardIsTakenOnce) {
   EXPECT_EQ(FavorHead::current->level, 5) << "200 more";
   player.Tap("image2/claim");
   EXPECT_FALSE(IsShown(page.image2Btn));
-  EXPECT_EQ(Servant(kEilin).FavorabilityLevel(), 5);
+  EXPECT_EQ(Servant(kEmber).FavorabilityLevel(), 5);
   EXPECT_EQ(FavorHead::current->level, 1) << "all are full";
 }
 
 TEST_F(FavourTest, TheLastRewardTakesTheMarkWithIt) {
-  Servant(kEilin).SetFavorabilityLevel(5);  // the highest, so that no other change redraws the screen
+  Servant(kEmber).SetFavorabilityLevel(5);  // the highest, so that no other change redraws the screen
   Open("Ember", "Favour");
   player.Tap("Outfits");  // the new one is seen
   player.Back();
@@ -151,7 +149,7 @@ TEST_F(FavourTest, TheLastRewardTakesTheMarkWithIt) {
 }
 
 TEST_F(FavourTest, AServantWithoutAQuestHasNoRowForIt) {
-  const_cast<TypeCsvServant*>(GameTables().GetServant(kMia))->favorability_quest = 0;
+  const_cast<TypeCsvServant*>(GameTables().GetServant(kLumi))->favorability_quest = 0;
   Open("Lumi", "Favour");
   EXPECT_FALSE(IsShown(FavorPanelControl::current->rows[0]));
   EXPECT_FALSE(player.Sees("Ways to win favour")) << "it would stand over nothing";
@@ -161,8 +159,8 @@ TEST_F(FavourTest, WhatIsShownLaterGetsAPlaceOfItsOwn) {
   const auto stand = [](const Ref<SceneObject>& one, const Ref<SceneObject>& other) {
     return IsShown(one) && IsShown(other) && one->LocalPosition() != other->LocalPosition();
   };
-  Servant(kMia).SetFavorabilityLevel(3);  // the next brings one thing
-  Open("Lumi", "Favour");                 // and there is one way to it
+  Servant(kLumi).SetFavorabilityLevel(3);  // the next brings one thing
+  Open("Lumi", "Favour");                  // and there is one way to it
   player.Tap(FavorPanelControl::current->headGrid->Owner()->Child(0));
   const Ref<SceneObject> rewards = FavorPanelControl::current->rewards;
   EXPECT_TRUE(stand(rewards->Child(0), rewards->Child(1)));
@@ -196,7 +194,7 @@ TEST_F(FavourTest, AnOutfitIsPutOn) {
   player.Tap("fashion/next");
   EXPECT_TRUE(IsShown(page.specialImg) && IsShown(page.SettingBtn) && IsShown(page.DisNextBtn));
   player.Tap("Wear");
-  EXPECT_EQ(Servant(kEilin).CurrentImage(), 2);
+  EXPECT_EQ(Servant(kEmber).CurrentImage(), 2);
   EXPECT_TRUE(IsShown(page.UseIngBnt));
   EXPECT_FALSE(IsShown(page.SettingBtn));
 }

@@ -11,6 +11,7 @@
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
 #include "support/Player.h"
+#include "support/SampleRole.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
@@ -20,13 +21,11 @@ namespace {
 
 using namespace ScreenTools;
 
-constexpr int64_t kEilin = 1001, kMia = 1002;
-
 class GrowthScreenTest : public testing::Test {
  protected:
   GrowthScreenTest() { player.EnterLobby(); }
 
-  void OpenEilin() {
+  void OpenEmber() {
     player.Tap("dock/servants");
     player.Tap("Ember");
   }
@@ -38,7 +37,7 @@ class GrowthScreenTest : public testing::Test {
 };
 
 TEST_F(GrowthScreenTest, ATabOpensItsPartAndClosesIt) {
-  OpenEilin();
+  OpenEmber();
   std::vector<std::string> parts = {Growth().currentPart};
   for (const char* tab : {"Skills", "Stars", "Stars", "Gear", "tabs/Property", "tabs/Property"}) {
     player.Tap(tab);
@@ -53,11 +52,11 @@ TEST_F(GrowthScreenTest, ATabOpensItsPartAndClosesIt) {
 }
 
 TEST_F(GrowthScreenTest, TheArrowsShowTheOtherServants) {
-  OpenEilin();
+  OpenEmber();
   EXPECT_EQ(Growth().nameLabel->Text(), "Ember the Red Fox");
   player.Tap("facts/next");
   EXPECT_EQ(Growth().nameLabel->Text(), "Lumi the Heron");
-  EXPECT_EQ(Growth().weaponInfo->servantID, kMia);
+  EXPECT_EQ(Growth().weaponInfo->servantID, kLumi);
   player.Tap("facts/next");
   EXPECT_EQ(Growth().nameLabel->Text(), "Ember the Red Fox");
 }
@@ -78,7 +77,7 @@ struct RedrawCounter : HubPanel<SingleServantEvent> {
 
 TEST_F(GrowthScreenTest, ManyChangesInAFrameGiveOneRedraw) {
   engine::TypeRegistry::Instance().Add<RedrawCounter>();
-  OpenEilin();
+  OpenEmber();
   const auto open = SceneObject::Create("open")->Add<RedrawCounter>();
   const auto closed = SceneObject::Create("closed")->Add<RedrawCounter>();
   closed->Owner()->SetActive(false);
@@ -93,21 +92,21 @@ TEST_F(GrowthScreenTest, ManyChangesInAFrameGiveOneRedraw) {
 
 // As after a battle, when the lobby is new.
 TEST_F(GrowthScreenTest, TheRecordTellsWhomAndWhatToShow) {
-  GoTo(UISceneID::SERVANT_DEVELOP_SCENE, std::make_shared<ServantDevelopUIData>(kMia, 2012));
+  GoTo(UISceneID::SERVANT_DEVELOP_SCENE, std::make_shared<ServantDevelopUIData>(kLumi, 2012));
   player.Settle();
   EXPECT_EQ(Growth().nameLabel->Text(), "Lumi the Heron");
   EXPECT_EQ(Growth().weaponInfo->id, 2012);
   EXPECT_EQ(Growth().currentPart, "Main");
   player.Back();
   const auto equipment = std::make_shared<EquipDetailPanelCacheData>(nullptr, std::nullopt, nullptr, Vec3());
-  GoTo(UISceneID::SERVANT_DEVELOP_SCENE, std::make_shared<ServantDevelopUIData>(kEilin, 0, equipment));
+  GoTo(UISceneID::SERVANT_DEVELOP_SCENE, std::make_shared<ServantDevelopUIData>(kEmber, 0, equipment));
   player.Settle();
   EXPECT_EQ(Growth().currentPart, "Summary");
 }
 
 TEST_F(GrowthScreenTest, TheWayBackLeadsToTheServantWhoWasShownLast) {
-  CurrentUser().GetServantInfo().GetObservableServantsByID(kMia)->SetStar(5);
-  OpenEilin();
+  CurrentUser().GetServantInfo().GetObservableServantsByID(kLumi)->SetStar(5);
+  OpenEmber();
   for (const char* step : {"Gear", "Ranks"}) player.Tap(step);
   player.Back();  // with a record that names her
   for (const char* step : {"facts/next", "Stars", "window/recycle"}) player.Tap(step);

@@ -8,7 +8,7 @@
 namespace Tolvane::Touring {
 namespace {
 
-const std::vector<Step> kEilin = {Tap("dock/servants"), Tap("Ember"), Wait(0.5f)};
+const std::vector<Step> kOpenGrowth = {Tap("dock/servants"), Tap("Ember"), Wait(0.5f)};
 
 std::vector<Step> Then(std::vector<Step> steps, std::vector<Step> more) {
   steps.insert(steps.end(), more.begin(), more.end());
@@ -27,14 +27,14 @@ const Tour kGrowthScreen(
     {
         {"ServantGrowth",
          From::Lobby,
-         kEilin,
+         kOpenGrowth,
          {"VGUMain", "VGUBgContainer", "VGUPhoto", "VGUDevelop", "VGUInfoLeft", "VGUInfoLeftCommon"}},
         {"ServantGrowthOutfit",
          From::Lobby,
          {WearOutfit, Tap("dock/servants"), Tap("Ember"), Wait(1)},
          {"ServantGiftCloth"}},
-        {"ServantRankTip", From::Lobby, Then(kEilin, {&PressRank}), {"RankTips"}, {}},
-        {"ServantGrowthPart", From::Lobby, Then(kEilin, {Tap("Skills"), Wait(0.5f)}), {"VGUMain"}},
+        {"ServantRankTip", From::Lobby, Then(kOpenGrowth, {&PressRank}), {"RankTips"}, {}},
+        {"ServantGrowthPart", From::Lobby, Then(kOpenGrowth, {Tap("Skills"), Wait(0.5f)}), {"VGUMain"}},
     },
     {});
 

@@ -18,6 +18,7 @@
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
 #include "support/Player.h"
+#include "support/SampleRole.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
@@ -28,8 +29,6 @@ namespace {
 using namespace Mirel::View::Panel;
 using ScreenTools::IsShown;
 
-constexpr int64_t kEilin = 1001, kEilinsPiece = 3001;
-
 class ServantPartsTest : public testing::Test {
  protected:
   ServantPartsTest() { player.EnterLobby(); }
@@ -39,8 +38,8 @@ class ServantPartsTest : public testing::Test {
     player.Tap("Ember");
     player.Tap(part);
   }
-  static Mirel::Data::Entity::ObservableSingleServant& Eilin() {
-    return *CurrentUser().GetServantInfo().GetObservableServantsByID(kEilin);
+  static Mirel::Data::Entity::ObservableSingleServant& Ember() {
+    return *CurrentUser().GetServantInfo().GetObservableServantsByID(kEmber);
   }
 
   Player player;
@@ -96,14 +95,14 @@ TEST_F(ServantPartsTest, AStarTakesPiecesAndGoldOnce) {
   Open("Stars");
   const StarPanelController& page = *StarPanelController::current;
   const int64_t gold = CurrentPlayer().Gold();
-  const int pieces = CurrentUser().GetPackage().GetItemNum(kEilinsPiece);
+  const int pieces = CurrentUser().GetPackage().GetItemNum(kEmbersShard);
   EXPECT_EQ(page.hp->Text(), "5");
   EXPECT_EQ(page.wf->Text(), "0.3");
   player.Tap("Add a star");
   player.Tap("Confirm");
-  EXPECT_EQ(Eilin().Star(), 2);
+  EXPECT_EQ(Ember().Star(), 2);
   EXPECT_EQ(CurrentPlayer().Gold(), gold - 10000);
-  EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(kEilinsPiece), pieces - 25);
+  EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(kEmbersShard), pieces - 25);
   player.WaitFor("Splendid");
   const auto panel = engine::FindFirst<StarUpSuccPanel>();
   EXPECT_EQ(panel->hp_b->Text() + " " + panel->hp_f->Text(), "5 6");
@@ -116,17 +115,17 @@ TEST_F(ServantPartsTest, AStarTakesPiecesAndGoldOnce) {
 }
 
 TEST_F(ServantPartsTest, TheStarPageTellsWhatIsMissing) {
-  CurrentUser().GetPackage().ChangeItemCount(kEilinsPiece, -20);
+  CurrentUser().GetPackage().ChangeItemCount(kEmbersShard, -20);
   Open("Stars");
   const StarPanelController& page = *StarPanelController::current;
   EXPECT_THAT(page.itemNum->Text(), testing::HasSubstr("5"));
   EXPECT_EQ(page.itemLimit->Text(), "25");
   EXPECT_FLOAT_EQ(page.slider->Value(), 0.2f);
-  CurrentUser().GetPackage().ChangeItemCount(kEilinsPiece, 5);  // as by a sweep
+  CurrentUser().GetPackage().ChangeItemCount(kEmbersShard, 5);  // as by a sweep
   EXPECT_FLOAT_EQ(page.slider->Value(), 0.4f);
   player.Tap("bottom/upOff");
   EXPECT_TRUE(player.WaitFor("You need more shards for the next star."));
-  Eilin().SetStar(5);
+  Ember().SetStar(5);
   SingleServantEvent::GetInstance().Rebind();
   player.Wait(0.1f);
   EXPECT_EQ(page.itemLimit->Text(), "MAX");

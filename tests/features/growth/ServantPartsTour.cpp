@@ -5,52 +5,58 @@
 #include "model/bag/Package.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
+#include "support/SampleRole.h"
 #include "tour/Tour.h"
 
 namespace Tolvane::Touring {
 namespace {
 
-constexpr int64_t kEilinID = 1001, kEilinsPiece = 3001;
-
-const Step kServants = Tap("dock/servants"), kEilin = Tap("Ember");
-
-void RaiseToLastStar(Player&) { CurrentUser().GetServantInfo().GetObservableServantsByID(kEilinID)->SetStar(5); }
+void RaiseToLastStar(Player&) { Servant(kEmber).SetStar(5); }
 void RaiseUnlockRank(Player&) {
   const_cast<TypeCsvConstant*>(GameTables().GetConstant("SPELL_UNLOCK_PASSIVE1"))->value3 = 3;
 }
-void SpendPieces(Player&) { CurrentUser().GetPackage().ChangeItemCount(kEilinsPiece, -17); }
+void SpendPieces(Player&) { Bag().ChangeItemCount(kEmbersShard, -17); }
 
 const Tour kServantParts(
     {
-        {"ServantSkills", From::Lobby, {kServants, kEilin, Tap("Skills"), Wait(0.5f)}, {"SpellPanelController"}},
+        {"ServantSkills",
+         From::Lobby,
+         {Tap("dock/servants"), Tap("Ember"), Tap("Skills"), Wait(0.5f)},
+         {"SpellPanelController"}},
         {"ServantSkillLocked",
          From::Lobby,
-         {&RaiseUnlockRank, kServants, kEilin, Tap("Skills"), Tap("spells/spell2"), Wait(0.5f)},
+         {&RaiseUnlockRank, Tap("dock/servants"), Tap("Ember"), Tap("Skills"), Tap("spells/spell2"), Wait(0.5f)},
          {"SpellPanelController"}},
         {"ServantPreviewSkills",
          From::Lobby,
-         {kServants, Tap("Red Kite"), Tap("Skills"), Wait(0.5f)},
+         {Tap("dock/servants"), Tap("Red Kite"), Tap("Skills"), Wait(0.5f)},
          {"SpellShowView"}},
-        {"ServantStars", From::Lobby, {kServants, kEilin, Tap("Stars"), Wait(0.5f)}, {"StarPanelController"}},
+        {"ServantStars",
+         From::Lobby,
+         {Tap("dock/servants"), Tap("Ember"), Tap("Stars"), Wait(0.5f)},
+         {"StarPanelController"}},
         {"ServantStarLacking",
          From::Lobby,
-         {&SpendPieces, kServants, kEilin, Tap("Stars"), Wait(0.5f)},
+         {&SpendPieces, Tap("dock/servants"), Tap("Ember"), Tap("Stars"), Wait(0.5f)},
          {"StarPanelController"}},
         {"ServantNewStar",
          From::Lobby,
-         {kServants, kEilin, Tap("Stars"), Tap("Add a star"), Tap("Confirm"), WaitFor("Splendid")},
+         {Tap("dock/servants"), Tap("Ember"), Tap("Stars"), Tap("Add a star"), Tap("Confirm"), WaitFor("Splendid")},
          {"StarUpSuccPanel"},
          {Tap("Splendid")},
          {},
          1},
         {"ServantLastStar",
          From::Lobby,
-         {&RaiseToLastStar, kServants, kEilin, Tap("Stars"), Wait(0.5f)},
+         {&RaiseToLastStar, Tap("dock/servants"), Tap("Ember"), Tap("Stars"), Wait(0.5f)},
          {"StarPanelController"}},
-        {"ServantAttributes", From::Lobby, {kServants, kEilin, Tap("Stats"), Wait(0.5f)}, {"PropertyController"}},
+        {"ServantAttributes",
+         From::Lobby,
+         {Tap("dock/servants"), Tap("Ember"), Tap("Stats"), Wait(0.5f)},
+         {"PropertyController"}},
         {"ServantVoices",
          From::Lobby,
-         {kServants, kEilin, Tap("Stats"), Tap("Voice"), Wait(0.5f)},
+         {Tap("dock/servants"), Tap("Ember"), Tap("Stats"), Tap("Voice"), Wait(0.5f)},
          {"PropertyController", "VGU_CvItem"}},
     },
     {

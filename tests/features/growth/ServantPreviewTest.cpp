@@ -12,6 +12,7 @@
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
 #include "support/Player.h"
+#include "support/SampleRole.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/items/ArticleData.h"
@@ -20,8 +21,6 @@ namespace Tolvane::Mirel::View::Panel {
 namespace {
 
 using namespace ScreenTools;
-
-constexpr int64_t kEilin = 1001, kFern = 1004, kFernsPiece = 3013;
 
 class ServantPreviewTest : public testing::Test {
  protected:
@@ -63,14 +62,14 @@ TEST_F(ServantPreviewTest, AMadeWeaponBringsItsServantAsStrongAsHerPreviewTells)
   for (const char* step : {"dock/servants", "White Hart", "left/servant", "Button_Prop"}) player.Tap(step);
   const std::string power = engine::FindFirst<PropertyShowView>()->foundation_1->Text();
   for (const char* step : {"Button_Prop", "WeaponButtonItem"}) player.Tap(step);
-  const int pieces = CurrentUser().GetPackage().GetItemNum(kFernsPiece);
+  const int pieces = CurrentUser().GetPackage().GetItemNum(kFernsShard);
   player.Tap("window/make");
   player.Tap("Confirm");
   player.Tap("Skip");
   for (const char* step : {"Continue", "Tap to go on", "Welcome!"}) player.Tap(step);
   player.WaitUntil([] { return Screen() == UISceneID::SERVANT_DEVELOP_SCENE; }, "the growth screen");
   EXPECT_TRUE(CurrentUser().GetServantInfo().GetObservableServantsByID(kFern)->IsExist());
-  EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(kFernsPiece), pieces - 10);
+  EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(kFernsShard), pieces - 10);
   EXPECT_EQ(VGUMain::current->nameLabel->Text(), "Fern the White Hart");
   EXPECT_EQ(VGUMain::current->weaponInfo->id, 2004);
   EXPECT_EQ(VGUMain::current->atkLabel->Text(), power);
@@ -82,7 +81,7 @@ TEST_F(ServantPreviewTest, TheArchiveShowsTheWeaponAndOutfitOfItsCard) {
   const auto& archive = *ServantArchiveEvent::GetInstance().servantInfo;
   const std::pair<int64_t, int64_t> weapons[] = {{2102, 2102}, {9999, 2001}};  // asked for and shown
   for (const auto& [asked, shown] : weapons) {
-    GoTo(UISceneID::BATTLE_SERVANT_PREVIEW_SCENE, std::make_shared<BattleServantPreviewUIData>(kEilin, asked, 2));
+    GoTo(UISceneID::BATTLE_SERVANT_PREVIEW_SCENE, std::make_shared<BattleServantPreviewUIData>(kEmber, asked, 2));
     player.Settle();
     const auto& panel = *ServantArchivePanel::s_Current;
     EXPECT_EQ(archive.imageSerial, 2);

@@ -10,12 +10,11 @@
 #include "model/bag/Package.h"
 #include "net/requests/BagRequests.h"
 #include "net/requests/ServantRequests.h"
+#include "support/SampleRole.h"
 #include "support/SampleSession.h"
 
 namespace Tolvane::Mirel::View::Panel {
 namespace {
-
-constexpr int64_t kEilin = 1001, kMia = 1002, kFern = 1004;
 
 class SingleServantEventTest : public testing::Test {
  protected:
@@ -48,13 +47,13 @@ std::string Summary(const SingleServantInfo& servant) {
 
 TEST_F(SingleServantEventTest, SumsUpTheShownServantAndItsWeapons) {
   auto& hub = SingleServantEvent::GetInstance();
-  shown->ServantCardID = kEilin;
+  shown->ServantCardID = kEmber;
   hub.Bind(*shown, *weapons);
   EXPECT_EQ(Summary(*hub.servantInfo),
             "1001 level 12 300/1200 rank 2 star 1+ favour 2 40; weapons 2001 2001 2001; "
             "1. 2001 level 2 120/400 can awake; 2. 2102 level 2 120/400 can awake");
   weapons->PromoteWeaponSpell();
-  shown->ServantCardID = kMia;
+  shown->ServantCardID = kLumi;
   CurrentUser().GetPackage().ChangeItemCount(3011, -13);
   hub.Rebind();
   EXPECT_EQ(Summary(*hub.servantInfo),
@@ -70,13 +69,13 @@ TEST_F(SingleServantEventTest, WithoutTheLobbyARebindChangesNothing) {
   hub.OnDataChange += [&calls] { ++calls; };
   hub.Rebind();
   EXPECT_EQ(calls, 0);
-  shown->ServantCardID = kEilin;
+  shown->ServantCardID = kEmber;
   hub.Bind(*shown, *weapons);
   shown = nullptr, weapons = nullptr;
   engine::ViewModelContainer::Begin();
   hub.Rebind();
   EXPECT_EQ(calls, 1);
-  EXPECT_EQ(hub.servantInfo->id, kEilin);
+  EXPECT_EQ(hub.servantInfo->id, kEmber);
 }
 
 TEST_F(SingleServantEventTest, APreviewKeepsTheChosenWeaponOfTheSameServant) {
@@ -86,7 +85,7 @@ TEST_F(SingleServantEventTest, APreviewKeepsTheChosenWeaponOfTheSameServant) {
   hub.servantInfo->currentWeaponID = 2014;
   hub.Bind(kFern);
   EXPECT_EQ(hub.servantInfo->currentWeaponID, 2014);
-  hub.Bind(kEilin);
+  hub.Bind(kEmber);
   EXPECT_EQ(hub.servantInfo->currentWeaponID, 2001);
 }
 

@@ -14,6 +14,7 @@
 #include "model/servants/ServantCore.h"
 #include "net/requests/BagRequests.h"
 #include "net/requests/ServantRequests.h"
+#include "support/SampleRole.h"
 #include "support/TestLog.h"
 #include "support/TestSession.h"
 #include "support/TestTables.h"
@@ -24,8 +25,6 @@ namespace {
 using namespace Mirel::Data::Entity;
 using namespace Mirel::Data::NetIO;
 
-Package& Bag() { return CurrentUser().GetPackage(); }
-ObservableSingleServant& Servant(int64_t id) { return *CurrentUser().GetServantInfo().GetObservableServantsByID(id); }
 ObservableServantWeapon& Weapon(int64_t servant, int64_t id) {
   return *CurrentUser().GetServantInfo().GetObservableServantWeaponByID(servant, id);
 }
@@ -95,10 +94,8 @@ TEST_F(WeaponListTest, KeepsExperienceForLevelsThatThePlayerAllowsAndTheServantN
 
 // With the sample content
 
-constexpr int64_t kEilin = 1001, kMia = 1002, kFern = 1004;
-constexpr int64_t kLance = 2001, kSecondLance = 2102, kMiasSecond = 2012, kFernsFirst = 2004;
-constexpr int64_t kEilinsShard = 3001, kMiasShard = 3011, kFernsShard = 3013, kStone = 3021, kSilver = 3022;
-constexpr int64_t kCoat = 7001;
+constexpr int64_t kLance = 2001, kSecondLance = 2102, kLumisSecond = 2012, kFernsFirst = 2004;
+constexpr int64_t kStone = 3021, kSilver = 3022, kVest = 7001;
 
 class ElementsTest : public testing::Test {
  protected:
@@ -110,7 +107,7 @@ class ElementsTest : public testing::Test {
     shown = lobby.Find<SingleServantViewModel>();
     weapons = lobby.Find<CurrentServantWeaponInfoViewModel>();
     star = lobby.Find<CurrentServantStarInfoViewModel>();
-    shown->ServantCardID = kEilin;
+    shown->ServantCardID = kEmber;
   }
   ~ElementsTest() override { shown = nullptr, weapons = nullptr, star = nullptr; }
 
@@ -138,22 +135,22 @@ std::string Summary(CurrentServantWeaponInfoViewModel& vm) {
 TEST_F(ElementsTest, WeaponsFollowTheServantTheSelectionAndTheBag) {
   EXPECT_EQ(Summary(*weapons),
             "2001 level 2 120; compose :0/0 :0/0 :0/0; promote 3022:4/3 :0/0 :0/0; places 2001* 2102* 0 0");
-  Bag().ChangeItemCount(kMiasShard, -20);
-  shown->ServantCardID = kMia;  // who has no rank for promotions
+  Bag().ChangeItemCount(kLumisShard, -20);
+  shown->ServantCardID = kLumi;  // who has no rank for promotions
   EXPECT_EQ(Summary(*weapons),
             "2002 level 1 0; compose :0/0 :0/0 :0/0; promote 3022:4/3 :0/0 :0/0; places 2002 2012 0 0");
-  weapons->SelectWeapon(kMiasSecond);
-  Bag().ChangeItemCount(kMiasShard, 7);
+  weapons->SelectWeapon(kLumisSecond);
+  Bag().ChangeItemCount(kLumisShard, 7);
   EXPECT_EQ(Summary(*weapons),
             "2012 locked level 1 0; compose 3011:15/15 :0/0 :0/0; promote 3022:4/3 :0/0 :0/0; places 2002 2012+ 0 0");
-  Bag().ChangeItemCount(kMiasShard, -1);
+  Bag().ChangeItemCount(kLumisShard, -1);
   EXPECT_FALSE(weapons->CanComposeWeapon2);
-  Bag().ChangeItemCount(kMiasShard, -14);
+  Bag().ChangeItemCount(kLumisShard, -14);
   EXPECT_EQ(weapons->composeItem1Num, 0);
 }
 
 TEST_F(ElementsTest, APromotedWeaponNeedsNothingMoreAndGoldDecidesAboutTheOthers) {
-  Weapon(kEilin, kLance).SetWaponSpellPromoteLv(2);
+  Weapon(kEmber, kLance).SetWaponSpellPromoteLv(2);
   weapons->SelectWeapon(kLance);
   EXPECT_EQ(weapons->WeaponSpellPromoteItem1->Item().lootID(), "");
   EXPECT_FALSE(weapons->CanPromoteWp1);
@@ -165,7 +162,7 @@ TEST_F(ElementsTest, APromotedWeaponNeedsNothingMoreAndGoldDecidesAboutTheOthers
 TEST_F(ElementsTest, AnUnknownWeaponOrServantChangesNoSelection) {
   engine::TestLog log;
   weapons->SelectWeapon(kSecondLance);
-  weapons->SelectWeapon(kMiasSecond);
+  weapons->SelectWeapon(kLumisSecond);
   EXPECT_EQ(log.Count("SelectWeapon id erorr:2012"), 1);
   EXPECT_EQ(weapons->CurrentWeaponCardID, kSecondLance);
   shown->ServantCardID = 0;
@@ -185,7 +182,7 @@ TEST_F(ElementsTest, FoodForWeaponsComesAndGoesWithTheBag) {
   for (const auto& food : weapons->WeaponExpItems) EXPECT_GT(food->Info.Get().WeaponValue(), 0) << food->ID.Get();
   Bag().ChangeItemCount(kStone, -1);
   Bag().ChangeItemCount(kSilver, -4);
-  Bag().ChangeEquipCount(kCoat, -1);
+  Bag().ChangeEquipCount(kVest, -1);
   Bag().ChangeEquipCount(7002, -1);
   Bag().ChangeItemCount(kSilver, 2);
   EXPECT_EQ(listed(), "3021:29 7001:2 7004:2 3022:2 ");
@@ -198,56 +195,56 @@ TEST_F(ElementsTest, StarsFollowTheServantAndTheBag) {
                        star->Cost.Get());
   };
   EXPECT_EQ(summary(), "1001 star 1: 25/25 of 3001, 10000 gold");
-  Bag().ChangeItemCount(kMiasShard, 1);
-  Bag().ChangeItemCount(kEilinsShard, 1);
+  Bag().ChangeItemCount(kLumisShard, 1);
+  Bag().ChangeItemCount(kEmbersShard, 1);
   star->AddStartLv();
   EXPECT_EQ(summary(), "1001 star 2: 1/40 of 3001, 20000 gold");
-  Bag().ChangeItemCount(kEilinsShard, -1);
+  Bag().ChangeItemCount(kEmbersShard, -1);
   EXPECT_EQ(star->ItemNum, 0);
-  Servant(kEilin).SetStar(5);
+  Servant(kEmber).SetStar(5);
   EXPECT_EQ(summary(), "1001 star 5: 0/0 of , 0 gold");
 }
 
 // The commands
 
 // All that a command may change.
-std::map<std::string, int64_t> State() {
-  const ObservableServantWeapon& lance = Weapon(kEilin, kLance);
+std::map<std::string, int64_t> ElementState() {
+  const ObservableServantWeapon& lance = Weapon(kEmber, kLance);
   std::map<std::string, int64_t> state = {{"gold", CurrentPlayer().Gold()},
-                                          {"star", Servant(kEilin).Star()},
-                                          {"level", Servant(kEilin).WeaponLevel()},
-                                          {"exp", Servant(kEilin).WeaponExp()},
+                                          {"star", Servant(kEmber).Star()},
+                                          {"level", Servant(kEmber).WeaponLevel()},
+                                          {"exp", Servant(kEmber).WeaponExp()},
                                           {"promotion", lance.WaponSpellPromoteLv()},
                                           {"skins", lance.WpSkins()},
                                           {"skin", lance.WpCurSkin()},
-                                          {"Mia's second", Weapon(kMia, kMiasSecond).IsUnLock()},
+                                          {"Lumi's second", Weapon(kLumi, kLumisSecond).IsUnLock()},
                                           {"Fern", Servant(kFern).IsExist()},
                                           {"Fern's first", Weapon(kFern, kFernsFirst).IsUnLock()}};
-  for (int64_t id : {kEilinsShard, kMiasShard, kFernsShard, kStone, kSilver, kCoat})
+  for (int64_t id : {kEmbersShard, kLumisShard, kFernsShard, kStone, kSilver, kVest})
     state[std::to_string(id)] = Bag().GetItemOrEquipNum(id);
   return state;
 }
 
-struct CommandCase {
+struct ElementCommand {
   std::function<void()> allow, forbid;
   std::function<void(CurrentServantWeaponInfoViewModel&, CurrentServantStarInfoViewModel&)> run;
   std::string changes, request;  // its code and arguments
 };
 
-const CommandCase kCommands[] = {
-    {[] { Servant(kEilin).SetWeaponLevel(2); }, [] { Servant(kEilin).SetWeaponLevel(3); },
-     [](auto& weapons, auto&) { weapons.SubmitAddWeaponExp({{{kStone, 2}, {kCoat, 1}, {kSilver, 1}}}); },
+const ElementCommand kElementCommands[] = {
+    {[] { Servant(kEmber).SetWeaponLevel(2); }, [] { Servant(kEmber).SetWeaponLevel(3); },
+     [](auto& weapons, auto&) { weapons.SubmitAddWeaponExp({{{kStone, 2}, {kVest, 1}, {kSilver, 1}}}); },
      "3021-2 3022-1 7001-1 exp-120 gold-280 level+1",
      "30033 servantcardids=1001 items=3021|3022 itemnums=2|1 equips=7001 equipnums=1"},
-    {[] { Bag().ChangeItemCount(kMiasShard, 15 - Bag().GetItemNum(kMiasShard)); },
-     [] { Bag().ChangeItemCount(kMiasShard, -1); }, [](auto& weapons, auto&) { weapons.ComposeWeapon(kMiasSecond); },
-     "3011-5 Mia's second+1", "30031 weapons=2012"},
+    {[] { Bag().ChangeItemCount(kLumisShard, 15 - Bag().GetItemNum(kLumisShard)); },
+     [] { Bag().ChangeItemCount(kLumisShard, -1); }, [](auto& weapons, auto&) { weapons.ComposeWeapon(kLumisSecond); },
+     "3011-5 Lumi's second+1", "30031 weapons=2012"},
     {[] {}, [] { Bag().ChangeItemCount(kFernsShard, -1); },
      [](auto& weapons, auto&) { weapons.ComposeWeapon(kFernsFirst); }, "3013-10 Fern+1 Fern's first+1",
      "30031 weapons=2004"},
-    {[] {}, [] { Servant(kEilin).SetRank(1); }, [](auto& weapons, auto&) { weapons.PromoteWeaponSpell(); },
+    {[] {}, [] { Servant(kEmber).SetRank(1); }, [](auto& weapons, auto&) { weapons.PromoteWeaponSpell(); },
      "3022-3 gold-2000 promotion+1 skin+1 skins+2", "30034 weapons=2001"},
-    {[] { Weapon(kEilin, kLance).SetWpCurSkin(2); }, [] { Weapon(kEilin, kLance).SetWpSkins(2); },
+    {[] { Weapon(kEmber, kLance).SetWpCurSkin(2); }, [] { Weapon(kEmber, kLance).SetWpSkins(2); },
      [](auto& weapons, auto&) { weapons.SwitchSkin(1); }, "skin-1", "30018 weapons=2001 skin=1"},
     {[] { CurrentPlayer().SetGold(10000); }, [] { CurrentPlayer().SetGold(9999); },
      [](auto&, auto& star) { star.AddStartLv(); }, "3001-25 gold-10000 star+1", "30011 servantcardids=1001"},
@@ -262,11 +259,11 @@ const CommandCase kCommands[] = {
 class ElementCommandsTest : public ElementsTest {
  protected:
   // What the command changes, and the requests that it sends.
-  std::pair<std::string, std::string> Run(const CommandCase& command) {
-    const auto before = State();
+  std::pair<std::string, std::string> Run(const ElementCommand& command) {
+    const auto before = ElementState();
     command.run(*weapons, *star);
     std::vector<std::string> changes;
-    for (const auto& [name, value] : State()) {
+    for (const auto& [name, value] : ElementState()) {
       if (value != before.at(name)) changes.push_back(fmt::format("{}{:+}", name, value - before.at(name)));
     }
     return {engine::Text::Join(changes, " "), SentRequests(session)};
@@ -274,7 +271,7 @@ class ElementCommandsTest : public ElementsTest {
 };
 
 TEST_F(ElementCommandsTest, ChangeTheRecordAndTellTheServer) {
-  for (const CommandCase& each : kCommands) {
+  for (const ElementCommand& each : kElementCommands) {
     each.allow();
     EXPECT_EQ(Run(each), std::pair(each.changes, each.request));
   }
@@ -282,7 +279,7 @@ TEST_F(ElementCommandsTest, ChangeTheRecordAndTellTheServer) {
 }
 
 TEST_F(ElementCommandsTest, ChangeAndSendNothingWhenRefused) {
-  for (const CommandCase& each : kCommands) {
+  for (const ElementCommand& each : kElementCommands) {
     each.allow();
     each.forbid();
     EXPECT_EQ(Run(each), std::pair(std::string(), std::string())) << each.request;
@@ -290,17 +287,17 @@ TEST_F(ElementCommandsTest, ChangeAndSendNothingWhenRefused) {
 }
 
 TEST_F(ElementCommandsTest, TheNewPiecesFindTheRoomThatTheirPriceLeaves) {
-  Bag().ChangeItemCount(kMiasShard, 999);
-  weapons->ComposeWeapon(kMiasSecond);
-  EXPECT_EQ(Bag().GetItemNum(kMiasShard), 999 - 15 + 10);
+  Bag().ChangeItemCount(kLumisShard, 999);
+  weapons->ComposeWeapon(kLumisSecond);
+  EXPECT_EQ(Bag().GetItemNum(kLumisShard), 999 - 15 + 10);
 }
 
 // Only the last piece may go beyond what the servant's level allows.
 TEST_F(ElementCommandsTest, ASubmissionThatIsRefusedHalfwayTakesNothing) {
   const auto feed = [](UseItemArgus uses) {
-    return CommandCase{{}, {}, [uses](auto& weapons, auto&) { weapons.SubmitAddWeaponExp(uses); }};
+    return ElementCommand{{}, {}, [uses](auto& weapons, auto&) { weapons.SubmitAddWeaponExp(uses); }};
   };
-  Servant(kEilin).SetLevel(11);
+  Servant(kEmber).SetLevel(11);
   engine::TestLog log;
   EXPECT_EQ(Run(feed({{{kSilver, 1}, {kStone, 1}}})), std::pair(std::string(), std::string()));
   EXPECT_EQ(log.Count("####can not add weapon exp："), 1) << log.All();

@@ -11,6 +11,7 @@
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
 #include "support/Player.h"
+#include "support/SampleRole.h"
 #include "support/TestLog.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/items/UIResSpriteExGrid.h"
@@ -21,10 +22,7 @@ namespace {
 using namespace ScreenTools;
 using namespace Data::Entity;
 
-constexpr int64_t kEilin = 1001, kMia = 1002, kShard = 3011, kDust = 3021, kStone = 3022;
-
-ObservableSingleServant& Servant(int64_t id) { return *CurrentUser().GetServantInfo().GetObservableServantsByID(id); }
-Package& Bag() { return CurrentUser().GetPackage(); }
+constexpr int64_t kDust = 3021, kStone = 3022;
 
 class WeaponScreensTest : public testing::Test {
  protected:
@@ -59,10 +57,10 @@ TEST_F(WeaponScreensTest, ATabOpensItsPageAndClosesIt) {
 
 // Composing, awakening and looks follow one another on the open page.
 TEST_F(WeaponScreensTest, AWeaponIsMadeThenAwakenedAndThenChangesItsLook) {
-  Servant(kMia).SetRank(2);
-  Bag().ChangeItemCount(kShard, 15);
+  Servant(kLumi).SetRank(2);
+  Bag().ChangeItemCount(kLumisShard, 15);
   Bag().ChangeItemCount(kStone, 3);
-  const int shards = Bag().GetItemNum(kShard);
+  const int shards = Bag().GetItemNum(kLumisShard);
   OpenWeapon("Lumi", "WeaponButtonItem#2");
   EXPECT_TRUE(IsShown(Screen().lockIcon));
   player.Tap("Button_Compound");
@@ -72,7 +70,7 @@ TEST_F(WeaponScreensTest, AWeaponIsMadeThenAwakenedAndThenChangesItsLook) {
   player.Tap("Continue");
   player.Tap("Continue");
   player.WaitUntil([] { return Screen().childName == WeaponDevPanel::AWAKE; }, "the page that awakens");
-  EXPECT_EQ(Bag().GetItemNum(kShard), shards - 15 + 10);  // an owned servant comes as shards
+  EXPECT_EQ(Bag().GetItemNum(kLumisShard), shards - 15 + 10);  // an owned servant comes as shards
   EXPECT_FALSE(IsShown(Screen().lockIcon));
 
   const int64_t gold = CurrentPlayer().Gold();
@@ -112,9 +110,9 @@ TEST_F(WeaponScreensTest, StrengtheningKeepsWhatThePanelHasShown) {
   const Case cases[] = {{12, {kDust, kStone}, 2}, {12, {kStone, kDust, kStone}, 3}, {11, {kStone, kDust, kStone}, 2}};
   player.Tap("Ember");
   for (const Case& each : cases) {
-    Servant(kEilin).SetLevel(each.servantLevel);
-    Servant(kEilin).SetWeaponLevel(2);
-    Servant(kEilin).SetWeaponExp(0);
+    Servant(kEmber).SetLevel(each.servantLevel);
+    Servant(kEmber).SetWeaponLevel(2);
+    Servant(kEmber).SetWeaponExp(0);
     Bag().ChangeItemCount(kStone, 3);
     CurrentPlayer().SetGold(10000);
     player.Tap("Strengthen");
@@ -129,7 +127,7 @@ TEST_F(WeaponScreensTest, StrengtheningKeepsWhatThePanelHasShown) {
     EXPECT_EQ(promisedLevel, each.level);
     player.Tap("Button_Intensify");
     if (each.level != 2) player.Tap("Continue");
-    EXPECT_EQ(Servant(kEilin).WeaponLevel(), promisedLevel);
+    EXPECT_EQ(Servant(kEmber).WeaponLevel(), promisedLevel);
     EXPECT_EQ(CurrentPlayer().Gold(), 10000 - cost);
     EXPECT_EQ(Bag().GetItemNum(kDust), dust - std::ranges::count(each.picks, kDust));
     EXPECT_TRUE(panel.selectLootDict.empty());
@@ -139,8 +137,8 @@ TEST_F(WeaponScreensTest, StrengtheningKeepsWhatThePanelHasShown) {
 
 TEST_F(WeaponScreensTest, AHeldMaterialAsksOnce) {
   player.Tap("Ember");
-  Servant(kEilin).SetLevel(11);
-  Servant(kEilin).SetWeaponLevel(2);
+  Servant(kEmber).SetLevel(11);
+  Servant(kEmber).SetWeaponLevel(2);
   Bag().ChangeItemCount(kStone, 10);
   CurrentPlayer().SetGold(10000);
   player.Tap("Strengthen");

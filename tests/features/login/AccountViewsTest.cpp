@@ -25,7 +25,6 @@ constexpr const char* kPassword = "lantern7";
 constexpr const char* kPhone = "13012345678";
 constexpr float kTip = 3;  // seconds that a tip stays
 
-Ref<LoginFormal> Screen() { return LoginFormal::GetInstance(); }
 bool IsEnabled(std::string_view path) { return OnScreen::Find(path).at(0)->Get<ButtonEx>()->IsEnabled(); }
 
 // An input shows its clear button while the player is in it.
@@ -36,6 +35,7 @@ void Clear(Player& player, const std::string& input) {
 
 // All by touches, from the entry options on.
 struct AccountViewsTest : testing::Test {
+  static Ref<LoginFormal> Screen() { return LoginFormal::GetInstance(); }
   void SetUp() override {
     player.WaitFor("gameNotice");
     player.Tap("Continue");

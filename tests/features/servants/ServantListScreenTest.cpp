@@ -17,6 +17,7 @@
 #include "model/servants/ServantCore.h"
 #include "rules/ServantInfoHelper.h"
 #include "support/Player.h"
+#include "support/SampleRole.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 
@@ -27,8 +28,6 @@ using namespace Mirel::Data::Entity;
 using namespace ScreenTools;
 using ListPanel = Mirel::View::Panel::ServantListPanelController;
 using Mirel::View::UIFrame::UISceneManager;
-
-constexpr int64_t kEilin = 1001, kFern = 1004, kFernsPiece = 3013, kFavQuest = 8031;
 
 class ServantListScreenTest : public testing::Test {
  protected:
@@ -65,37 +64,37 @@ class ServantListScreenTest : public testing::Test {
 
 TEST_F(ServantListScreenTest, TheLastMissingMaterialLightsTheLobbysMark) {
   player.Back();
-  ServantInfoHelper::SetSvHaveNoNewImage(kEilin);
-  CurrentUser().GetServantInfo().GetObservableServantsByID(kEilin)->UnlockServantImageFavState(2);
+  ServantInfoHelper::SetSvHaveNoNewImage(kEmber);
+  CurrentUser().GetServantInfo().GetObservableServantsByID(kEmber)->UnlockServantImageFavState(2);
   CurrentUser().GetQuest().GetJobByID(kFavQuest)->SetStatus(1);
   CurrentPlayer().SetGold(0);
   const Ref<SceneObject> mark = GlobalObjects::MainUIRoot->servantIcon;
   EXPECT_TRUE(IsShown(mark));
-  CurrentUser().GetPackage().ChangeItemCount(kFernsPiece, -1);
+  CurrentUser().GetPackage().ChangeItemCount(kFernsShard, -1);
   EXPECT_FALSE(IsShown(mark));
-  CurrentUser().GetPackage().ChangeItemCount(kFernsPiece, 1);
+  CurrentUser().GetPackage().ChangeItemCount(kFernsShard, 1);
   EXPECT_TRUE(IsShown(mark));
 }
 
 TEST_F(ServantListScreenTest, SortsByWhoCanJoinAndFollowsTheBag) {
   EXPECT_EQ(Order(), "White Hart +, Ember, Lumi, Red Kite -");
-  CurrentUser().GetPackage().ChangeItemCount(kFernsPiece, -1);
+  CurrentUser().GetPackage().ChangeItemCount(kFernsShard, -1);
   EXPECT_EQ(Order(), "Ember, Lumi, Red Kite -, White Hart -");
-  CurrentUser().GetPackage().ChangeItemCount(kFernsPiece, 1);
+  CurrentUser().GetPackage().ChangeItemCount(kFernsShard, 1);
   EXPECT_EQ(Order(), "White Hart +, Ember, Lumi, Red Kite -");
   CurrentUser().GetServantInfo().GetObservableServantsByID(kFern)->SetIsExist(true);
   EXPECT_EQ(Order(), "Ember, Lumi, White Hart, Red Kite -");
 }
 
 TEST_F(ServantListScreenTest, ACardShowsLevelStarsAndWeapons) {
-  const auto card = Card(kEilin);
+  const auto card = Card(kEmber);
   const auto stars = [&] {
     std::string lit;
     for (const auto& star : card->Stars->Children()) lit += star->Get<engine::Sprite>()->SpriteName().back();
     return lit;
   };
   EXPECT_EQ(stars(), "12222");
-  ObservableSingleServant& servant = *CurrentUser().GetServantInfo().GetObservableServantsByID(kEilin);
+  ObservableSingleServant& servant = *CurrentUser().GetServantInfo().GetObservableServantsByID(kEmber);
   servant.SetStar(3);
   servant.SetLevel(13);
   EXPECT_EQ(stars(), "11122");
@@ -108,14 +107,14 @@ TEST_F(ServantListScreenTest, ACardShowsLevelStarsAndWeapons) {
 
 // Templates may carry slots for large weapons.
 TEST_F(ServantListScreenTest, ALargeWeaponIsLockedUntilItIsMade) {
-  constexpr int64_t kMia = 1002, kOwned = 2002, kMissing = 2012, kShard = 3011;
-  CurrentUser().GetPackage().ChangeItemCount(kShard, -20);
-  const auto card = Card(kMia);
+  constexpr int64_t kOwned = 2002, kMissing = 2012;
+  CurrentUser().GetPackage().ChangeItemCount(kLumisShard, -20);
+  const auto card = Card(kLumi);
   const Ref<SceneObject> slot = SceneObject::Create("slot");
   slot->Add<engine::Sprite>();
   for (const char* part : {"badge", "picture", "kind"}) SceneObject::Create(part, slot)->Add<engine::Sprite>();
   card->icons = {slot};
-  auto& servant = *CurrentUser().GetServantInfo().GetObservableServantsByID(kMia);
+  auto& servant = *CurrentUser().GetServantInfo().GetObservableServantsByID(kLumi);
   card->SetIcon(0, *GameTables().GetServantWeapon(kOwned), servant);
   EXPECT_FALSE(IsShown(slot->Child(0)));
   card->SetIcon(0, *GameTables().GetServantWeapon(kMissing), servant);
@@ -124,14 +123,14 @@ TEST_F(ServantListScreenTest, ALargeWeaponIsLockedUntilItIsMade) {
 }
 
 TEST_F(ServantListScreenTest, TheNewMarkGoesWhenTheServantHasBeenLookedAt) {
-  EXPECT_TRUE(IsShown(Card(kEilin)->newSprite));
+  EXPECT_TRUE(IsShown(Card(kEmber)->newSprite));
   player.Tap("Ember");
   EXPECT_EQ(Screen(), UISceneID::SERVANT_DEVELOP_SCENE);
   EXPECT_THAT(ServantInfoHelper::SortedUnLockServants(), testing::ElementsAre(1001, 1002));
   EXPECT_THAT(ServantInfoHelper::SortedLockServants(), testing::ElementsAre(1004, 1003));
   player.Back();
-  EXPECT_FALSE(IsShown(Card(kEilin)->newSprite));
-  EXPECT_TRUE(IsShown(Card(kEilin)->point));
+  EXPECT_FALSE(IsShown(Card(kEmber)->newSprite));
+  EXPECT_TRUE(IsShown(Card(kEmber)->point));
 }
 
 TEST_F(ServantListScreenTest, OthersLeadToTheirPreview) {

@@ -18,6 +18,7 @@
 #include "net/requests/BagRequests.h"
 #include "net/requests/ServantRequests.h"
 #include "rules/ServantInfoHelper.h"
+#include "support/SampleRole.h"
 #include "support/SampleSession.h"
 #include "support/TestLog.h"
 
@@ -27,12 +28,7 @@ namespace {
 using namespace Mirel::Data::Entity;
 using namespace Mirel::Data::NetIO;
 
-// Of the shipped account: Eilin and Mia are owned, and Fern can be called.
-constexpr int64_t kEilin = 1001, kMia = 1002, kToven = 1003, kFern = 1004;
-constexpr int64_t kBook = 3002, kFernsPiece = 3013, kAwakening = 3022, kFavQuest = 8031;
-
-Package& Bag() { return CurrentUser().GetPackage(); }
-ObservableSingleServant& Servant(int64_t id) { return *CurrentUser().GetServantInfo().GetObservableServantsByID(id); }
+constexpr int64_t kBook = 3002, kAwakening = 3022;
 
 class ServantListTest : public testing::Test {
  protected:
@@ -81,9 +77,9 @@ std::string Summary(ServantListItemViewModel& entry) {
 }
 
 TEST_F(ServantListTest, AnEntryTellsAllThatItsCardShows) {
-  EXPECT_EQ(Summary(Entry(kEilin)),
+  EXPECT_EQ(Summary(Entry(kEmber)),
             "Ember owned level 12, rank 2, star 1, outfit 1, quest 8031 0; 2001!^:1 2102!^:1 0:1 0:1");
-  EXPECT_EQ(Summary(Entry(kMia)),
+  EXPECT_EQ(Summary(Entry(kLumi)),
             "Lumi owned level 3, rank 1, star 0, outfit 1, quest 8033 -1; 2002!:1 2012*:1 0:1 0:1");
   EXPECT_EQ(Summary(Entry(kToven)),
             "Red Kite away level 1, rank 1, star 0, outfit 1, quest 8034 -1; 2003:1 2013:1 0:1 0:1");
@@ -94,18 +90,18 @@ TEST_F(ServantListTest, AnEntryTellsAllThatItsCardShows) {
 
 TEST_F(ServantListTest, PublishesOnlyWhatAChangeHasMadeDifferent) {
   const std::pair<std::function<void()>, std::string> cases[] = {
-      {[] { Servant(kEilin).SelfChange(); }, ""},
-      {[] { Servant(kMia).SetLevel(4); }, "1002.Lv"},
+      {[] { Servant(kEmber).SelfChange(); }, ""},
+      {[] { Servant(kLumi).SetLevel(4); }, "1002.Lv"},
       {[] { Bag().ChangeItemCount(kBook, 1); }, ""},
-      {[] { Bag().ChangeItemCount(kFernsPiece, 1); }, ""},
-      {[] { Bag().ChangeItemCount(kFernsPiece, -2); }, "1004.Wp1CanCompose 1004.Wp2CanCompose"},
-      {[] { Bag().ChangeItemCount(kFernsPiece, 1); }, "1004.Wp1CanCompose 1004.Wp2CanCompose"},
-      {[] { Bag().ChangeItemCount(kFernsPiece, -10); }, "1004.Wp1CanCompose 1004.Wp2CanCompose"},
-      {[] { Bag().ChangeItemCount(kFernsPiece, 10); }, "1004.Wp1CanCompose 1004.Wp2CanCompose"},
+      {[] { Bag().ChangeItemCount(kFernsShard, 1); }, ""},
+      {[] { Bag().ChangeItemCount(kFernsShard, -2); }, "1004.Wp1CanCompose 1004.Wp2CanCompose"},
+      {[] { Bag().ChangeItemCount(kFernsShard, 1); }, "1004.Wp1CanCompose 1004.Wp2CanCompose"},
+      {[] { Bag().ChangeItemCount(kFernsShard, -10); }, "1004.Wp1CanCompose 1004.Wp2CanCompose"},
+      {[] { Bag().ChangeItemCount(kFernsShard, 10); }, "1004.Wp1CanCompose 1004.Wp2CanCompose"},
       {[] { CurrentPlayer().SetGold(1999); }, "1001.CanPromoteWp1 1001.CanPromoteWp2"},
       {[] { CurrentPlayer().SetGold(1998); }, ""},
       {[] { CurrentPlayer().SetGold(2000); }, "1001.CanPromoteWp1 1001.CanPromoteWp2"},
-      {[] { Servant(kEilin).ServantWeapons()[0]->SetWaponSpellPromoteLv(2); }, "1001.CanPromoteWp1 1001.Wp1PromoteLv"},
+      {[] { Servant(kEmber).ServantWeapons()[0]->SetWaponSpellPromoteLv(2); }, "1001.CanPromoteWp1 1001.Wp1PromoteLv"},
       {[] { CurrentUser().GetQuest().GetJobByID(kFavQuest)->SetStatus(1); }, "1001.FavQuestStatus"},
       {[] { Servant(kFern).SetIsExist(true); }, "1004.isExist"},
   };
@@ -120,38 +116,38 @@ TEST_F(ServantListTest, OneSetOfEntriesHearsTheRecordsHoweverOftenThePlayerRetur
   int heard = 0;
   const auto left = first->UserServants[3]->Wp1CanCompose.OnPublish([&] { ++heard; });
   const auto shown = list->UserServants[3]->Wp1CanCompose.OnPublish([&] { heard += 10; });
-  Bag().ChangeItemCount(kFernsPiece, -1);
+  Bag().ChangeItemCount(kFernsShard, -1);
   EXPECT_EQ(heard, 10);
 }
 
 TEST_F(ServantListTest, TheRedStarFollowsTheLastMissingMaterial) {
-  ServantInfoHelper::SetSvHaveNoNewImage(kEilin);
-  Servant(kEilin).UnlockServantImageFavState(2);
+  ServantInfoHelper::SetSvHaveNoNewImage(kEmber);
+  Servant(kEmber).UnlockServantImageFavState(2);
   CurrentUser().GetQuest().GetJobByID(kFavQuest)->SetStatus(1);
-  Bag().ChangeItemCount(kFernsPiece, -1);
+  Bag().ChangeItemCount(kFernsShard, -1);
   CurrentPlayer().SetGold(0);
   EXPECT_FALSE(list->NeedShowRedStar);
-  Bag().ChangeItemCount(kFernsPiece, 1);
+  Bag().ChangeItemCount(kFernsShard, 1);
   EXPECT_TRUE(list->NeedShowRedStar);
-  Bag().ChangeItemCount(kFernsPiece, -1);
+  Bag().ChangeItemCount(kFernsShard, -1);
   EXPECT_FALSE(list->NeedShowRedStar);
 }
 
 TEST_F(ServantListTest, CommandsChooseServants) {
-  list->SelectSvFoDevelop(kMia);
-  EXPECT_EQ(engine::ViewModelContainer::Current().Find<SingleServantViewModel>()->ServantCardID, kMia);
+  list->SelectSvFoDevelop(kLumi);
+  EXPECT_EQ(engine::ViewModelContainer::Current().Find<SingleServantViewModel>()->ServantCardID, kLumi);
 
   const auto& chosen = InstanceManager::GetInstance().GetSelectedServantsForNormal();
-  for (const char* ids : {"1002,1001", "", "1002,Mia"}) {
+  for (const char* ids : {"1002,1001", "", "1002,Lumi"}) {
     list->SelectServantForBattle(ids);
-    EXPECT_THAT(chosen, testing::ElementsAre(kMia, kEilin)) << ids;
+    EXPECT_THAT(chosen, testing::ElementsAre(kLumi, kEmber)) << ids;
   }
   for (const char* values : {"1002,7,2,1", "1002,8", "404,8,2,1"}) {
     list->TestChangeServant(values);
-    EXPECT_THAT(Summary(Entry(kMia)), testing::HasSubstr("level 7, rank 2, star 1")) << values;
+    EXPECT_THAT(Summary(Entry(kLumi)), testing::HasSubstr("level 7, rank 2, star 1")) << values;
   }
   engine::TestLog log;
-  list->ComposeSv(kMia);
+  list->ComposeSv(kLumi);
   EXPECT_EQ(log.Count("废弃命令"), 1);
 }
 

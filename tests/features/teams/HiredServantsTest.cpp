@@ -21,6 +21,7 @@
 #include "features/teams/selection/SelectCardsController.h"
 #include "model/guild/ObservablePlayerGuild.h"
 #include "net/ProtocolManager.h"
+#include "support/SampleRole.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/UITool.h"
 
@@ -33,7 +34,7 @@ using Mirel::Data::Entity::ObservablePlayerGuild;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-constexpr int64_t kEilinId = 1001, kMiaId = 1002, kTovenId = 1003, kJonas = 7000002, kTilda = 7000007;
+constexpr int64_t kJonas = 7000002, kTilda = 7000007;
 
 std::vector<int64_t> Ids(std::span<const MercenaryServant> servants) {
   std::vector<int64_t> ids;
@@ -78,7 +79,7 @@ TEST_F(HiredServantsTest, AHiredServantStandsInTheServantList) {
   auto& guild = *engine::ViewModelContainer::Current().Find<GuildMercenaryManagerViewModel>();
   guild.OpResult = -1;
   guild.FinishHireMercenary();  // refused
-  EXPECT_THAT(Ids(SelectActivityViewControl::current->mercenaryServants), ElementsAre(kTovenId));
+  EXPECT_THAT(Ids(SelectActivityViewControl::current->mercenaryServants), ElementsAre(kToven));
   EXPECT_TRUE(player.Sees("Hire a servant"));
 
   player.Tap("foot/hire");
@@ -106,9 +107,9 @@ TEST_F(HiredServantsTest, WhoHasGoneBackToTheTeamStaysThere) {
 
 TEST_F(HiredServantsTest, InBattleTheyWearTheirLendersOutfit) {
   MercenaryServant hired;
-  hired.ServantCardID = kTovenId;
+  hired.ServantCardID = kToven;
   hired.RID = kJonas;
-  const auto outfit = [] { return UITool::GetServantImageSerial(kTovenId, kJonas); };
+  const auto outfit = [] { return UITool::GetServantImageSerial(kToven, kJonas); };
   for (const int list : {ObservablePlayerGuild::kExpedition, ObservablePlayerGuild::kActivityPlay}) {
     hired.CurrentFashion = 2 + list;
     Guild().HiredMercenaryList()[list] = {hired};
@@ -127,11 +128,11 @@ TEST_F(HiredServantsTest, OnlyTheStrongAreForHireInTheChosenOrder) {
   player.Tap("servantItem/empty");
   const SelectActivityViewControl& list = *SelectActivityViewControl::current;
   const auto& lent = Guild().GuildMercenaryList();
-  EXPECT_THAT(Ids(list.IsSelectList(lent)), ElementsAre(kTovenId, kEilinId, kMiaId));
+  EXPECT_THAT(Ids(list.IsSelectList(lent)), ElementsAre(kToven, kEmber, kLumi));
   player.Tap("foot/servant");
-  EXPECT_THAT(Ids(list.IsSelectList(lent)), ElementsAre(kEilinId, kMiaId, kTovenId));
+  EXPECT_THAT(Ids(list.IsSelectList(lent)), ElementsAre(kEmber, kLumi, kToven));
   least->value3 = 13;
-  EXPECT_THAT(Ids(list.IsSelectList(lent)), ElementsAre(kEilinId, kTovenId));
+  EXPECT_THAT(Ids(list.IsSelectList(lent)), ElementsAre(kEmber, kToven));
 }
 
 // The expedition
@@ -160,18 +161,18 @@ TEST_F(HiredServantsTest, TheTeamIsPutTogetherFromBothTabsAndSentOnce) {
   Team().confirmBtn->InvokeOnClickEvent();  // while the first request is under way
   player.Wait(0.5f);
   EXPECT_EQ(sent, 1);
-  EXPECT_THAT(SavedTeam(), ElementsAre(kEilinId));
-  EXPECT_THAT(Ids(SelectExpeditionViewControl::GetMercenaryServantIDs()), ElementsAre(kTovenId, kMiaId));
+  EXPECT_THAT(SavedTeam(), ElementsAre(kEmber));
+  EXPECT_THAT(Ids(SelectExpeditionViewControl::GetMercenaryServantIDs()), ElementsAre(kToven, kLumi));
   EXPECT_TRUE(player.Sees("1/12") && player.Sees("2/3"));
 
   player.Tap("Red Kite");
   player.Tap("Lumi");
   EXPECT_TRUE(SeesText("CE41156")) << "one hired servant goes into a battle";
   player.Tap("Ember");
-  EXPECT_THAT(Screen().currentData->servants, ElementsAre(kTovenId, kEilinId, 0, 0));
+  EXPECT_THAT(Screen().currentData->servants, ElementsAre(kToven, kEmber, 0, 0));
   player.Tap("Red Kite");
   player.Tap("Lumi");
-  EXPECT_THAT(Screen().currentData->servants, ElementsAre(kMiaId, kEilinId, 0, 0)) << "in the first free place";
+  EXPECT_THAT(Screen().currentData->servants, ElementsAre(kLumi, kEmber, 0, 0)) << "in the first free place";
   EXPECT_EQ(Screen().currentData->rids[0], kTilda);
 
   const auto scrolled = [] {
@@ -194,24 +195,24 @@ TEST_F(HiredServantsTest, ALateReplyLeavesTheExpeditionsPlacesClosed) {
 
 TEST_F(HiredServantsTest, ThePanelKeepsToItsLimits) {
   OpenTeamPanel();
-  const auto* mia = SelectExpeditionViewControl::GetMyServantData(kMiaId);
+  const auto* lumi = SelectExpeditionViewControl::GetMyServantData(kLumi);
   const auto card = engine::FindAll<MyServantsInfoExpedition>().at(0);
-  while (Team().myServants.size() < 12) Team().ReSetSelected({2000 + std::ssize(Team().myServants), 0, 0, mia, false});
+  while (Team().myServants.size() < 12) Team().ReSetSelected({2000 + std::ssize(Team().myServants), 0, 0, lumi, false});
   card->ServantOnClick();
   EXPECT_TRUE(SeesText("CE44103"));
   MercenaryServant lent;
-  lent.ServantCardID = kMiaId;
+  lent.ServantCardID = kLumi;
   while (Team().mercenaryServants.size() < 3)
-    Team().ReSetSelected({kMiaId, std::ssize(Team().mercenaryServants), 0, lent, false});
+    Team().ReSetSelected({kLumi, std::ssize(Team().mercenaryServants), 0, lent, false});
   Team().SetSelectedViewUI();
   EXPECT_EQ(engine::FindAll<SelectedTeamItemInfo>().size(), 15u);
-  card->SetInfo(*mia);
+  card->SetInfo(*lumi);
   card->ServantOnClick();
   EXPECT_TRUE(SeesText("CE44102")) << "a hired one of the same kind is chosen";
 
-  Team().ReSetSelected({kMiaId, 2, 0, lent, false});
+  Team().ReSetSelected({kLumi, 2, 0, lent, false});
   EXPECT_EQ(Team().mercenaryServants.size(), 2u) << "of the same owner";
-  Team().ReSetSelected({kMiaId, 0, 0, mia, false});
+  Team().ReSetSelected({kLumi, 0, 0, lumi, false});
   EXPECT_EQ(Team().mercenaryServants.size(), 2u);
   EXPECT_EQ(Team().myServants.size(), 13u);
 }
@@ -219,7 +220,7 @@ TEST_F(HiredServantsTest, ThePanelKeepsToItsLimits) {
 TEST_F(HiredServantsTest, WithoutAGuildThereAreTwelvePlaces) {
   Guild().SetGuildState(0);
   Guild().HiredMercenaryList().clear();
-  SavedTeam() = {kEilinId, 1009};  // the second is gone
+  SavedTeam() = {kEmber, 1009};  // the second is gone
   OpenPlaces();
   EXPECT_TRUE(player.Sees("alone/ownCount") && player.Sees("2/12"));
   EXPECT_FALSE(player.Sees("Hired"));
@@ -227,7 +228,7 @@ TEST_F(HiredServantsTest, WithoutAGuildThereAreTwelvePlaces) {
   EXPECT_EQ(Team().MaxCount(), 12);
   EXPECT_FALSE(player.Sees("tabs/guild"));
   player.Tap("window/slots/slot2/button");
-  EXPECT_FALSE(Team().IsExsitServant(kEilinId));
+  EXPECT_FALSE(Team().IsExsitServant(kEmber));
   player.Back();
   EXPECT_TRUE(player.Sees("alone/ownCount"));
 }
@@ -244,15 +245,15 @@ TEST_F(HiredServantsTest, AHiredServantIsShownAtHisCap) {
 }
 
 TEST_F(HiredServantsTest, WhoHasFoughtShowsHisEnergy) {
-  CurrentUser().GetExpedition().SetExpeditionServantInfo({{kEilinId, 500, 0}});
+  CurrentUser().GetExpedition().SetExpeditionServantInfo({{kEmber, 500, 0}});
   OpenPlaces();
   const auto cells = engine::FindAll<ServantSpecialInfo>();
-  const auto hired = std::ranges::find(cells, kTovenId, [](const auto& cell) { return cell->id; });
+  const auto hired = std::ranges::find(cells, kToven, [](const auto& cell) { return cell->id; });
   EXPECT_EQ(cells[0]->energySlider->FillAmount(), 0.5f);
   EXPECT_FALSE(cells[0]->hp->Owner()->ActiveSelf());
   EXPECT_TRUE(cells[0]->useIcon->ActiveSelf());
   EXPECT_TRUE((*hired)->hp->Owner()->ActiveSelf());
-  EXPECT_EQ(ServantSpecialInfo::GetEnergy(kTovenId), 0);
+  EXPECT_EQ(ServantSpecialInfo::GetEnergy(kToven), 0);
 }
 
 // The older row of slots: S stored, p picked, H hired, h picked for hire, and a dot for an empty slot.
@@ -273,7 +274,7 @@ TEST_F(HiredServantsTest, HiredServantsStandBehindTheOwnOnes) {
   };
   for (const Case& each :
        {Case{3, 2, 2, 0, "SSSpp....HH."}, {8, 0, 2, 1, "SSSSSSSS.HHh"}, {10, 0, 2, 0, "SSSSSSSSSSHH"}}) {
-    SavedTeam().assign(each.stored, kEilinId);
+    SavedTeam().assign(each.stored, kEmber);
     Guild().HiredMercenaryList()[ObservablePlayerGuild::kExpedition].resize(each.hired);
     auto& picks = ReadyFightingControl::current->Rids;
     picks.assign(each.picked, 0);

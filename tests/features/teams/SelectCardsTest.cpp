@@ -26,6 +26,7 @@
 #include "features/teams/selection/WeaponInfos.h"
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/servants/ObservableSingleServant.h"
+#include "support/SampleRole.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/UIUtil.h"
@@ -40,7 +41,7 @@ using namespace Mirel::View::UIFrame;
 using testing::ElementsAre;
 using Picks = SelectCardsData::Picks;
 
-constexpr int64_t kEilinId = 1001, kMiaId = 1002, kTovenId = 1003, kLender = 77;
+constexpr int64_t kLender = 77;
 
 SelectCardsController& Screen() { return *SelectCardsController::current; }
 IPlayMode& Mode() { return *Modes().GetCurrPlayMode(); }
@@ -93,7 +94,7 @@ TEST_F(SelectCardsTest, WithoutAPlayModeOnlyTheWayBackIsLeft) {
 
 TEST_F(SelectCardsTest, WithOneOfTwoServantsItAsksFirst) {
   OpenTeam();
-  Pick(player, {kEilin});
+  Pick(player, {"Ember"});
   player.Tap("Fight!");
   EXPECT_TRUE(SeesText("CE41158"));
   player.Tap("Cancel");
@@ -107,8 +108,8 @@ TEST_F(SelectCardsTest, WithBothServantsAndAnotherWeaponItStartsAtOnce) {
   const Edited stronger(GameTables().GetServantWeapon(2102));
   stronger->weapon_physical_attack1 = 500;
   OpenTeam();
-  Pick(player, {kMia, kEilin});
-  EXPECT_EQ(Cards(), (Picks{kMiaId, kEilinId}));
+  Pick(player, {"Lumi", "Ember"});
+  EXPECT_EQ(Cards(), (Picks{kLumi, kEmber}));
   const int64_t score = CurrentUser().CurrentCombatScoreBeforeBattle;
   player.Tap("team/weapon2");
   player.Tap("choice2");
@@ -122,7 +123,7 @@ TEST_F(SelectCardsTest, WithBothServantsAndAnotherWeaponItStartsAtOnce) {
 
 TEST_F(SelectCardsTest, NobodyLeavesWhileTheBattleStarts) {
   OpenTeam();
-  Pick(player, {kMia, kEilin});
+  Pick(player, {"Lumi", "Ember"});
   player.Touch("Fight!");
   EXPECT_EQ(Mode().GetState(), PlayModeState::TryStart);
   Screen().BackAction()();
@@ -134,15 +135,15 @@ TEST_F(SelectCardsTest, NobodyLeavesWhileTheBattleStarts) {
 
 TEST_F(SelectCardsTest, PicksWithoutContinueAreGone) {
   OpenTeam();
-  Pick(player, {kEilin});
+  Pick(player, {"Ember"});
   const std::string score = Screen().fightingText->Text();
   player.Tap("team/servant2");
-  player.Tap(kMia);
-  player.Tap(kEilin);
-  EXPECT_EQ(Screen().currentData->servants, (Picks{0, kMiaId}));
+  player.Tap("Lumi");
+  player.Tap("Ember");
+  EXPECT_EQ(Screen().currentData->servants, (Picks{0, kLumi}));
   EXPECT_NE(Screen().fightingText->Text(), score);
   player.Tap("corner/cancel");
-  EXPECT_EQ(Cards(), (Picks{kEilinId}));
+  EXPECT_EQ(Cards(), (Picks{kEmber}));
   EXPECT_EQ(Screen().fightingText->Text(), score);
   player.Tap("corner/back");
   player.WaitFor("Choose team");
@@ -153,7 +154,7 @@ TEST_F(SelectCardsTest, PicksWithoutContinueAreGone) {
 
 TEST_F(SelectCardsTest, TheBackKeyLeavesOneViewAfterTheOther) {
   OpenTeam();
-  Pick(player, {kMia});
+  Pick(player, {"Lumi"});
   player.Tap("team/weapon1");
   player.Back();
   EXPECT_FALSE(player.Sees("chooser"));
@@ -166,7 +167,7 @@ TEST_F(SelectCardsTest, TheBackKeyLeavesOneViewAfterTheOther) {
 
 TEST_F(SelectCardsTest, AnEmptyPlaceAndALockedWeaponRefuse) {
   OpenTeam();
-  Pick(player, {kMia});
+  Pick(player, {"Lumi"});
   player.Tap("team/weapon2");
   EXPECT_TRUE(SeesText("CE41114"));
   player.Tap("team/weapon1");
@@ -180,7 +181,7 @@ TEST_F(SelectCardsTest, ATrialServantShiftsThePicksPastLockedPlaces) {
   const Edited level(GameTables().GetInstance(kOpenLevel));
   const Edited trial(GameTables().GetChallenge(1));
   level->instance_restrict = 1;
-  trial->servant_id1 = kTovenId;
+  trial->servant_id1 = kToven;
   trial->servant_weapon_id1 = 2003;
   trial->servant_id2 = trial->servant_id4 = -1;
   trial->servant_id3 = 0;
@@ -192,13 +193,13 @@ TEST_F(SelectCardsTest, ATrialServantShiftsThePicksPastLockedPlaces) {
   EXPECT_FALSE(player.Sees("chooser"));
 
   player.Tap("team/servant3");
-  EXPECT_EQ(Row(0)->id, kTovenId);
-  player.Tap(kEilin);
+  EXPECT_EQ(Row(0)->id, kToven);
+  player.Tap("Ember");
   EXPECT_EQ(Row(1)->go->Child(0)->Get<engine::Sprite>()->SpriteName(), "Prepare_Standby_Number_3");
-  player.Tap(kMia);
+  player.Tap("Lumi");
   EXPECT_TRUE(SeesText("CE41123"));
   player.Tap("Continue");
-  EXPECT_EQ(Cards(), (Picks{kTovenId, 0, kEilinId}));
+  EXPECT_EQ(Cards(), (Picks{kToven, 0, kEmber}));
   EXPECT_TRUE(Screen().currentData->IsFull());
 
   player.Tap("team/weapon3");
@@ -213,7 +214,7 @@ TEST_F(SelectCardsTest, AChallengeShowsItsTeamWhichCannotBeChanged) {
   trial->servant_id2 = -1;  // locked
   OpenDetail(player, Modes().GetNewChallenge(kChallengeLevel));
   player.Tap("Choose team");
-  EXPECT_EQ(Cards(), (Picks{kEilinId, kTovenId}));
+  EXPECT_EQ(Cards(), (Picks{kEmber, kToven}));
   EXPECT_GT(CurrentUser().CurrentCombatScoreBeforeBattle, 292) << "the hero alone";
   player.Tap("team/servant1");
   EXPECT_TRUE(SeesText("CE44104"));
@@ -223,7 +224,7 @@ TEST_F(SelectCardsTest, AChallengeShowsItsTeamWhichCannotBeChanged) {
 
 TEST_F(SelectCardsTest, AMercenaryCoversThePlayersOwnCopyAndKeepsItsWeapon) {
   MercenaryServant hired;
-  hired.ServantCardID = kEilinId;
+  hired.ServantCardID = kEmber;
   hired.RID = kLender;
   hired.Level = hired.Rank = hired.WeaponLevel = hired.CurrentFashion = hired.FavorabilityLevel = 1;
   hired.ServantWeapons = std::make_shared<ObservableServantWeapon>(2001, 0, true, 1, 1, 1);
@@ -254,7 +255,7 @@ TEST_F(SelectCardsTest, AMercenaryCoversThePlayersOwnCopyAndKeepsItsWeapon) {
 TEST_F(SelectCardsTest, ADailyLevelChecksItsChapterAgainAtTheStart) {
   OpenDetail(player, Modes().GetNewDaily(kDailyLevel));
   player.Tap("Choose team");
-  Pick(player, {kEilin});
+  Pick(player, {"Ember"});
   const Edited chapter(GameTables().GetInstanceSet(Mode().GetChapterID()));
   chapter->instance_set_enter_limit = 0;
   player.Tap("Fight!");
@@ -267,7 +268,7 @@ TEST_F(SelectCardsTest, OnlyTheServantsOfThePlayersCampAreMarked) {
   level->camp_combat_type = 1;
   const_cast<OrderedMap<int, int>&>(CurrentPlayer().UserGameCamp()).Set(1, 2);
   OpenTeam();
-  Pick(player, {kEilin, kMia});
+  Pick(player, {"Ember", "Lumi"});
   EXPECT_FALSE(player.Sees("servant1/servant/up"));
   EXPECT_TRUE(player.Sees("servant2/servant/up"));
 }
@@ -343,7 +344,7 @@ TEST_F(SelectCardsTest, WithTwoTicketsThePlayerChoosesHowManyToUse) {
   auto& mode = Modes().GetNewActivityAcceleratePlayMode(kTicketLevel);
   OpenDetail(player, mode);
   player.Tap("Choose team");
-  Pick(player, {kEilin});
+  Pick(player, {"Ember"});
   player.Tap("Fight!");
   EXPECT_TRUE(SeesText("SpeedUpInstance"));
   player.Tap("Confirm");
@@ -356,13 +357,13 @@ TEST_F(SelectCardsTest, TheExpeditionDropsOutsidersAndCapsItsHitPoints) {
   player.Expect("CoreInstanceLootInfo");  // the sample has none
   level->core_instance_hp_cap = 500;
   Expedition& expedition = CurrentUser().GetExpedition();
-  expedition.UpdateExpedition({{50501}}, {{kEilinId, 120, 0}}, 1, 1, 700, {kEilinId}, {}, {});
+  expedition.UpdateExpedition({{50501}}, {{kEmber, 120, 0}}, 1, 1, 700, {kEmber}, {}, {});
   auto& mode = Modes().GetNewExpedition();
   mode.SetInstanceID(50501);
-  mode.SelectCards(Picks{kEilinId, kMiaId}, Picks{});
+  mode.SelectCards(Picks{kEmber, kLumi}, Picks{});
   OpenDetail(player, mode);
   player.Tap("Choose team");
-  EXPECT_EQ(Cards(), (Picks{kEilinId}));
+  EXPECT_EQ(Cards(), (Picks{kEmber}));
   EXPECT_EQ(Screen().totalHp, 700);
   EXPECT_EQ(Screen().hpText->Text(), "500");
   std::vector<float> cells;
@@ -376,7 +377,7 @@ TEST_F(SelectCardsTest, AServantIconArrangesItsStripsAndStars) {
   mostStars->value3 = 5;
   OpenTeam();
   const auto icon = UIUtil::InitPrefab(ServantIconInfo::kTemplate, Screen().Owner(), 1)->Get<ServantIconInfo>();
-  icon->SetIconInfo(kEilinId, 10, 3, 1);
+  icon->SetIconInfo(kEmber, 10, 3, 1);
   EXPECT_EQ(icon->rank->GetAllInChildren<engine::Sprite>().size(), 3u);
   EXPECT_EQ(icon->star->GetAllInChildren<engine::Sprite>().size(), 3u);
   EXPECT_EQ(icon->star->Child(2)->LocalPosition(), Vec3(-23, 7, 0));

@@ -47,7 +47,7 @@ const Tour kTeamSelection(
         {"TeamEmpty", From::Lobby, {&Road::OpenMap, &Road::OpenLevel, &Road::OpenTeam}, {"SelectCardsController"}},
         {"TeamList",
          From::Lobby,
-         {&Road::OpenMap, &Road::OpenLevel, &Road::OpenTeam, Tap("team/servant1"), Tap(kEilin)},
+         {&Road::OpenMap, &Road::OpenLevel, &Road::OpenTeam, Tap("team/servant1"), Tap("Ember")},
          {"SelectingViewControl"},
          {Tap("corner/cancel")}},
         {"Team",

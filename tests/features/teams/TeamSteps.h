@@ -22,7 +22,6 @@ namespace Tolvane::TeamSteps {
 
 constexpr int64_t kOpenLevel = 3110002002, kClearedLevel = 3110001002, kEliteLevel = 3110002004,
                   kChallengeLevel = 3100005001;
-constexpr const char *kEilin = "Ember", *kMia = "Lumi";
 
 inline Mirel::Playmode::PlayModeMngr& Modes() { return Mirel::Playmode::PlayModeMngr::GetInstance(); }
 

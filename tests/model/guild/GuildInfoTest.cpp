@@ -10,10 +10,10 @@
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
 
-constexpr int64_t kNow = 1'767'240'000;
-
 class GuildInfoTest : public testing::Test {
  protected:
+  static constexpr int64_t kNow = 1'767'240'000;
+
   GuildInfoTest() {
     UseTables({{"Constant", "ID,value3\nGUILD_BUFF_TIME,60"}});
     NetIO::ProtocolConstant::Instance().SetTimestamp(std::to_string(kNow));

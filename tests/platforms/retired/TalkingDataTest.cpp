@@ -2,25 +2,19 @@
 
 #include <gmock/gmock.h>
 
-#include "core/GlobalConstant.h"
 #include "engine/app/World.h"
-#include "engine/native/Native.h"
+#include "support/TestNative.h"
 
 namespace Tolvane {
 namespace {
 
 TEST(TalkingDataTest, SendsPairsAsTheyAre) {
   engine::World world;
-  std::vector<std::string> events;
-  engine::Native::Handle(std::string(Mirel::GlobalConstant::ANDROID_DIRECT_CALL) + ".TDGA_Event",
-                         [&](const std::vector<engine::Value>& args) {
-                           events.push_back(args.at(0).Text() + " " + args.at(1).Text());
-                           return engine::Value();
-                         });
+  const auto events = TestNative::ListenToGame("TDGA_Event");
   TalkingData::SendLevelUp(12);
   TalkingData::SendLoginEvent("A", "B;=", "C");
   TalkingData::SendChargeSuccess("7");
-  EXPECT_THAT(events, testing::ElementsAre("3 level=12;", "0 userId=A;username=B;=;gameserver=C", "5 orderId=7;"));
+  EXPECT_THAT(*events, testing::ElementsAre("3 level=12;", "0 userId=A;username=B;=;gameserver=C", "5 orderId=7;"));
 }
 
 }  // namespace

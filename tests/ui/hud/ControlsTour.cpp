@@ -10,7 +10,6 @@ namespace {
 
 using namespace Played;
 
-constexpr int64_t kProtectLevel = 3110002003;
 constexpr const char* kPauseButton = "UIBattleTime/pause";
 
 Step Start(Layout layout = Layout::Line, int64_t level = SampleBattle::kLevel) {
@@ -66,7 +65,7 @@ const Tour kControls(
          {&PlayOn}},
         {"BattleMission",
          From::Lobby,
-         {Start(Layout::Line, kProtectLevel), Hold("btnShow", 0)},
+         {Start(Layout::Line, SampleBattle::kProtectLevel), Hold("btnShow", 0)},
          {"UIBattleMission"},
          {&Quit}},
         {"BattleSkillsLine", From::Lobby, {Start(), &MeetEnemies, Aim(0, kFox)}, {"UIBattleSkill"}, {&Quit}},

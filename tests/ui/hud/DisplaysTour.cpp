@@ -13,7 +13,7 @@ namespace {
 
 using namespace Mirel::Playmode;
 
-constexpr int64_t kKillLevel = 3110002001, kDamageLevel = 3110001003, kProtectLevel = 3110002003;
+constexpr int64_t kKillLevel = 3110002001, kDamageLevel = 3110001003;
 
 // Drives the play mode itself, since the sample player has not opened all of these levels.
 Step StartLevel(int64_t level) {
@@ -38,7 +38,7 @@ Step FreezeAt(std::function<bool(Player&)> condition) {
   };
 }
 
-void Quit(Player&) {
+void Leave(Player&) {
   PausePool::ResumeButton();
   PlayModeMngr::CurrentMode()->OnCombatExit();
 }
@@ -60,17 +60,18 @@ const Tour kDisplays(
          From::Lobby,
          {StartLevel(kKillLevel), Tap("btnAuto"), Wait(3), FreezeAt(&ShowsTwoNumbers)},
          {"UIBattleHpPlayer", "UIBattleHpEnemy", "UIBattleTime", "UIBattleAutoButton", "UIMonsterOutScreen"},
-         {&Quit}},
+         {&Leave}},
         {"BattleBossBar",
          From::Lobby,
          {StartLevel(kDamageLevel), &FightAutomatically, FreezeAt(&ShowsTheSlam)},
          {"UIBattleHpBoss"},
-         {&Quit}},
+         {&Leave}},
         {"BattleHeads",
          From::Lobby,
-         {StartLevel(kProtectLevel), Tap("UIBattleHeadNPC/TopLeft/btnShow"), &DragTheStick, &AnnounceASkill},
+         {StartLevel(SampleBattle::kProtectLevel), Tap("UIBattleHeadNPC/TopLeft/btnShow"), &DragTheStick,
+          &AnnounceASkill},
          {"UIBattleHeadNPC", "UIBattleSkillUnAnim"},
-         {&Quit}},
+         {&Leave}},
     },
     {{"UIBattleWave", "nothing opens it"}});
 

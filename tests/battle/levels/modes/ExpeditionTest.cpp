@@ -31,7 +31,6 @@ using testing::ElementsAre;
 using testing::UnorderedElementsAre;
 
 constexpr int64_t kNode = 50503;  // where the sample's walk stands
-constexpr int kRoleInfo = 30701, kLevelOfNode = 30703, kCommit = 30708;
 
 // In the sample level's second wave: the first bat is alive, the slime is dead and the second bat is still to come.
 constexpr const char* kSaved = R"({
@@ -42,6 +41,8 @@ constexpr const char* kSaved = R"({
 
 class ExpeditionModeTest : public ModeTest {
  protected:
+  static constexpr int kRoleInfo = 30701, kLevelOfNode = 30703, kCommit = 30708;
+
   ExpeditionModeTest() { Fetch({std::make_shared<Data::NetIO::GetCSCInfo>(false)}); }
 
   ExpeditionMode& Open(std::vector<int64_t> servants = {1001, 1003}) {

@@ -26,12 +26,12 @@ TEST(RuneSlotsTest, TheSixthSlotOpensAtTheHighestStar) {
     return fmt::format("{}{}{}", button->equipped->ActiveSelf(), button->unEquipped->ActiveSelf(),
                        button->lockTran->ActiveSelf());
   };
-  constexpr int64_t kEilin = 1001;
-  EXPECT_EQ(shown({kEilin, 4}), "falsetruefalse");
-  EXPECT_EQ(shown({kEilin, 5}), "falsefalsetrue");
-  EXPECT_EQ(shown({kEilin, 5, true}), "truefalsefalse");
-  CurrentUser().GetServantInfo().GetObservableServantsByID(kEilin)->SetStar(Constants::Number("CHARACTER_MAX_STAR"));
-  EXPECT_EQ(shown({kEilin, 5}), "falsetruefalse");
+  constexpr int64_t kEmber = 1001;
+  EXPECT_EQ(shown({kEmber, 4}), "falsetruefalse");
+  EXPECT_EQ(shown({kEmber, 5}), "falsefalsetrue");
+  EXPECT_EQ(shown({kEmber, 5, true}), "truefalsefalse");
+  CurrentUser().GetServantInfo().GetObservableServantsByID(kEmber)->SetStar(Constants::Number("CHARACTER_MAX_STAR"));
+  EXPECT_EQ(shown({kEmber, 5}), "falsetruefalse");
 }
 
 }  // namespace
