@@ -42,7 +42,7 @@ class LargeAccount {
       }
       for (int64_t id = kFirst; id < kFirst + kStacks; ++id) items.push_back(std::to_string(id));
       if (path.ends_with("/Servant.csv")) AddCopies(table, "1004", ids);
-      if (path.ends_with("/ServantWeapon.csv")) AddCopies(table, "2004", weapons);
+      if (path.ends_with("/ServantWeapon.csv")) AddCopies(table, "2401", weapons);
       if (path.ends_with("/Item.csv")) AddCopies(table, "3002", items);
       return table;
     });

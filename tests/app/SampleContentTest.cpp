@@ -67,7 +67,9 @@ TEST_F(SampleContentTest, AServantIsShownAndArmed) {
     ExpectTemplate(AssetsUtils::GetServantPrefabURL(shown->prefab));
     const auto& weapons = GameDataHelper::GetInstance().GetServantWeaponByServantID(servant->ID);
     EXPECT_FALSE(weapons.empty());
+    int place = 0;
     for (const TypeCsvServantWeapon* weapon : weapons) {
+      EXPECT_EQ(UITool::GetWeaponIndex(weapon->ID), ++place) << weapon->ID << " speaks by its last two digits";
       for (int awakened : {1, 2}) ExpectTemplate(UITool::GetWeaponPrefab(weapon->ID, awakened));
       EXPECT_TRUE(armed.contains(weapon->ID)) << "no SvCombatInfo has the weapon " << weapon->ID;
     }

@@ -180,7 +180,7 @@ TEST_F(OfflineBooksTest, APoolKeepsItsPromise) {
     const auto request = std::make_shared<ActivityDrawSpecial>("1", "7001");
     request->DearResult += [&](int, const Entity::LootObjects& loots) {
       loot.insert(loots[0].id());
-      if (loots[0].id() == 2003) weapons += fmt::format("{} ", draw);
+      if (loots[0].id() == 2301) weapons += fmt::format("{} ", draw);
     };
     Fetch({request});
   }

@@ -29,7 +29,7 @@ using Entity::ObservableSingleServant;
 using Ids = std::array<int64_t, 2>;
 
 constexpr int64_t kLevel = 3110002002, kEmber = 1001, kBlade = 2001;
-constexpr Ids kTeam{kEmber, 1002}, kWeapons{kBlade, 2002}, kNobody{};
+constexpr Ids kTeam{kEmber, 1002}, kWeapons{kBlade, 2201}, kNobody{};
 
 class OfflineStrengthTest : public testing::Test, public SampleSession {
  protected:
@@ -82,7 +82,7 @@ TEST_F(OfflineStrengthTest, AnAwakenedWeaponIsSeen) {
 
 // In the order of their attributes; the rates are shares of 1.
 TEST_F(OfflineStrengthTest, EveryKindOfBattleBeginsWithTheTeamsStrength) {
-  const std::vector<ServantPropertyInfo> own{{kEmber, kBlade, false, false}, {1002, 2002, false, false}};
+  const std::vector<ServantPropertyInfo> own{{kEmber, kBlade, false, false}, {1002, 2201, false, false}};
   const TeamProperty promised(CurrentPlayer().Level(), CurrentUser().FashionID(), own);
   const Requests roads{
       std::make_shared<Combat::GetRoleInfoLogic>(kLevel, kTeam, kWeapons),
@@ -110,7 +110,7 @@ TEST_F(OfflineStrengthTest, FoesHaveTheLevelsOfTheLevelsPage) {
 }
 
 TEST_F(OfflineStrengthTest, WhoeverJoinsTheExpeditionBringsLife) {
-  constexpr int64_t kHelper = 1003, kHelpersWeapon = 2003;
+  constexpr int64_t kHelper = 1003, kHelpersWeapon = 2301;
   Fetch({std::make_shared<GetCSCInfo>(false)});
   Entity::Expedition& walk = CurrentUser().GetExpedition();
   const auto life = [](const Ids& own, const Ids& hired) {

@@ -21,7 +21,7 @@ class HeroEntity;
 struct TestCombat {
   // The servants, by card id, and their weapons: a two-handed one, a pair and a one-handed one.
   static constexpr int64_t kServants[] = {1001, 1002, 1003};
-  static constexpr int64_t kWeapons[] = {2001, 2002, 2003};
+  static constexpr int64_t kWeapons[] = {2001, 2201, 2301};
   // Their skills. None has a script, so none does damage.
   static constexpr int64_t kBlow = 901, kSkill = 902;
   // A monster with 100 hit points, without skills. Its tree runs only once its pool is made (InitBTTreePool).

@@ -139,7 +139,7 @@ TEST(PlayModeTest, TheDetailScreenChecksStateEntriesAndStamina) {
 TEST(PlayModeTest, TheFightButtonNeedsAServantAndAWeapon) {
   SampleBattle battle;
   UseTables({{"Instance", "ID,instance_restrict\n1,0\n2,77"}});
-  Unlock(1002, 2002, false);
+  Unlock(1002, 2201, false);
   const std::tuple<int64_t, Ids, ActionResult> cases[] = {
       {1, {}, svSelectCondFail}, {2, {}, wpSelectCondFail}, {1, {1002}, wpSelectCondFail}, {1, {1002, 1001}, succ}};
   for (const auto& [level, team, expected] : cases)
@@ -178,9 +178,9 @@ TEST(PlayModeTest, TheExpeditionOpensWhenABattleRaisesThePlayerToItsLevel) {
 TEST(TeamTest, ChoosingFillsTheSlotsFromTheFrontAndEmptiesTheRest) {
   SampleBattle battle;
   IPlayMode& mode = Modes().GetNewStoryLine(kLevel);
-  EXPECT_EQ(mode.SelectCards(Ids{0, 1001, 0, 1002, 1003}, Ids{0, 0, 0, 9}), (Selection{0, 2001, 0, 2002}));
+  EXPECT_EQ(mode.SelectCards(Ids{0, 1001, 0, 1002, 1003}, Ids{0, 0, 0, 9}), (Selection{0, 2001, 0, 2201}));
   EXPECT_EQ(mode.GetSelectedSvCardIDArrCompactStr(), "1001|1002");
-  EXPECT_EQ(mode.SelectCards(Ids{1002}, Ids{0, 0, 0, 9}), (Selection{2002}));
+  EXPECT_EQ(mode.SelectCards(Ids{1002}, Ids{0, 0, 0, 9}), (Selection{2201}));
   EXPECT_EQ(mode.GetSelectedSvBelongToRoleArr(), Selection{});
 }
 
@@ -188,13 +188,13 @@ TEST(TeamTest, OnlyAnUnlockedWeaponOfTheServantCanBeSwitchedTo) {
   SampleBattle battle;
   IPlayMode& mode = battle.ChooseStory();
   Unlock(1001, 2102, false);
-  for (const auto& [slot, weapon] : {std::pair(0, 2102), {0, 2002}, {1, 2001}, {4, 2001}, {-1, 2001}})
+  for (const auto& [slot, weapon] : {std::pair(0, 2102), {0, 2201}, {1, 2001}, {4, 2001}, {-1, 2001}})
     mode.SwitchWeapon(slot, weapon);
   EXPECT_EQ(mode.GetSelectedWpCardIDArr(), (Selection{2001}));
   Unlock(1001, 2102, true);
   mode.SwitchWeapon(0, 2102);
   EXPECT_EQ(mode.GetSelectedWpCardIDArr(), (Selection{2102}));
-  EXPECT_EQ(mode.SelectCards(Ids{1002, 1001}, {}), (Selection{2002, 2102})) << "another servant changes no weapon";
+  EXPECT_EQ(mode.SelectCards(Ids{1002, 1001}, {}), (Selection{2201, 2102})) << "another servant changes no weapon";
 }
 
 TEST(TeamTest, AStoredTeamComesBackWholeOrNotAtAll) {
@@ -202,11 +202,11 @@ TEST(TeamTest, AStoredTeamComesBackWholeOrNotAtAll) {
   BasicPlayMode& mode = battle.Choose(Modes().GetNewStoryLine(kLevel), {1002, 1001});
   mode.SwitchWeapon(1, 2102);
   mode.CacheSave();
-  EXPECT_EQ(Modes().GetNewStoryLine(kLevel).GetSelectedWpCardIDArr(), (Selection{2002, 2102}));
+  EXPECT_EQ(Modes().GetNewStoryLine(kLevel).GetSelectedWpCardIDArr(), (Selection{2201, 2102}));
   EXPECT_EQ(Modes().GetNewDaily(50301).GetSelectedSvCardIDArr(), Selection{}) << "each kind has its own";
 
   Unlock(1001, 2102, false);
-  EXPECT_EQ(Modes().GetNewStoryLine(kLevel).GetSelectedWpCardIDArr(), (Selection{2002, 2001}));
+  EXPECT_EQ(Modes().GetNewStoryLine(kLevel).GetSelectedWpCardIDArr(), (Selection{2201, 2001}));
   CurrentUser().GetServantInfo().GetObservableServantsByID(1002)->SetIsExist(false);
   EXPECT_EQ(Modes().GetNewStoryLine(kLevel).GetSelectedSvCardIDArr(), Selection{});
 }
@@ -218,7 +218,7 @@ TEST(TeamTest, WhoJoinsPrescribedServantsChangesOnlyTheWeaponsOfTheStoredTeam) {
   mode.SwitchWeapon(0, 2102);
   mode.CacheSave();
   EXPECT_EQ(Modes().GetNewStoryLine(kLevel).GetSelectedSvCardIDArr(), (Selection{1002, 1001}));
-  EXPECT_EQ(Modes().GetCurrPlayMode()->GetSelectedWpCardIDArr(), (Selection{2002, 2102}));
+  EXPECT_EQ(Modes().GetCurrPlayMode()->GetSelectedWpCardIDArr(), (Selection{2201, 2102}));
 }
 
 TEST(TeamTest, TheExpeditionRestoresAtMostOneMercenary) {

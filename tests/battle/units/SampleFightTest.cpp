@@ -225,7 +225,7 @@ TEST(SampleFight, ASkillIsCastAtTheFoeThatWasTappedBeforeIt) {
   ASSERT_TRUE(fight.StepUntil([&] { return skill.expired() || skill.lock()->isStarted; }));
   EXPECT_FALSE(skill.expired());
   EXPECT_EQ(target, tapped);
-  EXPECT_TRUE(fight.StepUntil([&] { return gauges.currWeaponID == 2002; }));
+  EXPECT_TRUE(fight.StepUntil([&] { return gauges.currWeaponID == 2201; }));
 }
 
 TEST(SampleFight, AMonsterThatTurnsToTheHeroOnItsWayToAnotherBitesHim) {
@@ -267,7 +267,7 @@ TEST(SampleFight, WhatIsOrderedDuringASkillIsCarriedOutAlsoWhenARunEndsInIt) {
     ASSERT_TRUE(fight.StepUntil([&] { return !fight.hero->activeSkill; }));
     hits = {};
     EXPECT_TRUE(fight.StepUntil([&] { return hits[tapped] > 0; })) << tapped;
-    EXPECT_EQ(gauges.currWeaponID, 2002);
+    EXPECT_EQ(gauges.currWeaponID, 2201);
   }
 }
 

@@ -31,7 +31,7 @@ TEST(LeaderboardTest, PairsEachWeaponWithItsServant) {
   std::vector<std::pair<int64_t, int64_t>> team;
   const auto first = panel->itemContainer->Children().at(0)->DataAs<LDL_ItemData>();
   for (const auto& pair : first->weaponAndSvDataList) team.emplace_back(pair->weapon->id, pair->servant->id);
-  EXPECT_THAT(team, ElementsAre(Pair(2001, 1001), Pair(2003, 1003), Pair(2014, 1004)));
+  EXPECT_THAT(team, ElementsAre(Pair(2001, 1001), Pair(2301, 1003), Pair(2402, 1004)));
 
   // A weapon whose servant is missing is left out, and so is a level without a winner.
   const auto answer = [&](const char* reply) {
@@ -40,7 +40,7 @@ TEST(LeaderboardTest, PairsEachWeaponWithItsServant) {
     return panel->itemContainer->Children().at(0)->DataAs<LDL_ItemData>();
   };
   const auto other = answer(
-      "Data { ServantsInfo { ServantCardID: 1002 } WeaponsInfo { WeaponCardID: 2001 } WeaponsInfo { WeaponCardID: 2002 "
+      "Data { ServantsInfo { ServantCardID: 1002 } WeaponsInfo { WeaponCardID: 2001 } WeaponsInfo { WeaponCardID: 2201 "
       "} }");
   EXPECT_EQ(other->weaponAndSvDataList.size(), 1u);
   player.Expect("levelRankData");

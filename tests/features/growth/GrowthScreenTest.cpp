@@ -92,10 +92,10 @@ TEST_F(GrowthScreenTest, ManyChangesInAFrameGiveOneRedraw) {
 
 // As after a battle, when the lobby is new.
 TEST_F(GrowthScreenTest, TheRecordTellsWhomAndWhatToShow) {
-  GoTo(UISceneID::SERVANT_DEVELOP_SCENE, std::make_shared<ServantDevelopUIData>(kLumi, 2012));
+  GoTo(UISceneID::SERVANT_DEVELOP_SCENE, std::make_shared<ServantDevelopUIData>(kLumi, 2202));
   player.Settle();
   EXPECT_EQ(Growth().nameLabel->Text(), "Lumi the Heron");
-  EXPECT_EQ(Growth().weaponInfo->id, 2012);
+  EXPECT_EQ(Growth().weaponInfo->id, 2202);
   EXPECT_EQ(Growth().currentPart, "Main");
   player.Back();
   const auto equipment = std::make_shared<EquipDetailPanelCacheData>(nullptr, std::nullopt, nullptr, Vec3());

@@ -60,21 +60,21 @@ TEST_F(RevealsTest, EveryRarityLeadsToItsResultAndCallsBackOnce) {
 }
 
 TEST_F(RevealsTest, TheBackKeyLeadsOnAndAnythingMissingIsLeftOut) {
-  Present({1002, false, 2002, false, false});
+  Present({1002, false, 2201, false, false});
   player.Back();
   EXPECT_EQ(ends, 0) << "the servant follows";
   player.Back();
   EXPECT_EQ(ends, 1);
 
-  Row(2002).weapon_image = "Lost";
+  Row(2201).weapon_image = "Lost";
   player.Expect("lost");
-  Present({1002, false, 2002, false, false});
+  Present({1002, false, 2201, false, false});
   player.Tap("Continue");
   player.Tap("Continue");
   EXPECT_EQ(ends, 2) << "without a picture";
 
   player.Expect("4711");
-  LotteryLootData unknown(1002, false, 2002, false, false);
+  LotteryLootData unknown(1002, false, 2201, false, false);
   unknown.weaponID = 4711;
   Present(unknown);
   EXPECT_EQ(ends, 3) << "without a row";
@@ -83,7 +83,7 @@ TEST_F(RevealsTest, TheBackKeyLeadsOnAndAnythingMissingIsLeftOut) {
 }
 
 TEST_F(RevealsTest, AWeaponAloneBringsItsServant) {
-  Present({2003, ResType::Weapon, 1});  // neither is the player's
+  Present({2301, ResType::Weapon, 1});  // neither is the player's
   player.Tap("Skip");
   EXPECT_TRUE(player.WaitFor("New weapon"));
   player.Tap("Continue");

@@ -14,7 +14,7 @@ Step Reveal(LotteryLootData loot) {
 }
 
 Step RevealPair(bool isNew) {
-  return [isNew](Player& player) { Reveal({1003, isNew, 2003, isNew, true})(player); };
+  return [isNew](Player& player) { Reveal({1003, isNew, 2301, isNew, true})(player); };
 }
 
 void RevealOutfit(Player& player) { Reveal({1001, ResType::ServantStandPaint, 2, 1, true})(player); }

@@ -51,7 +51,7 @@ TEST_F(ServantPreviewTest, AWeaponOpensOnItsRecipeAndLeadsBackToItsServant) {
   player.Tap("WeaponButtonItem#2");
   EXPECT_EQ(Screen(), UISceneID::SERVANT_WEAPON_PREVIEW_SCENE);
   EXPECT_EQ(WeaponDevPanel::current->childName, WeaponDevPanel::COMPOUND);
-  EXPECT_EQ(WeaponDevPanel::current->weaponInfo->id, 2013);
+  EXPECT_EQ(WeaponDevPanel::current->weaponInfo->id, 2302);
   player.Tap("left/servant");
   EXPECT_EQ(Screen(), UISceneID::SERVANT_PREVIEW_SCENE);
   player.Back();
@@ -71,7 +71,7 @@ TEST_F(ServantPreviewTest, AMadeWeaponBringsItsServantAsStrongAsHerPreviewTells)
   EXPECT_TRUE(CurrentUser().GetServantInfo().GetObservableServantsByID(kFern)->IsExist());
   EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(kFernsShard), pieces - 10);
   EXPECT_EQ(VGUMain::current->nameLabel->Text(), "Fern the White Hart");
-  EXPECT_EQ(VGUMain::current->weaponInfo->id, 2004);
+  EXPECT_EQ(VGUMain::current->weaponInfo->id, 2401);
   EXPECT_EQ(VGUMain::current->atkLabel->Text(), power);
   for (const char* step : {"facts/next", "facts/previous"}) player.Tap(step);
   EXPECT_EQ(VGUMain::current->nameLabel->Text(), "Fern the White Hart");

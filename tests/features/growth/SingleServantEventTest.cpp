@@ -57,9 +57,9 @@ TEST_F(SingleServantEventTest, SumsUpTheShownServantAndItsWeapons) {
   CurrentUser().GetPackage().ChangeItemCount(3011, -13);
   hub.Rebind();
   EXPECT_EQ(Summary(*hub.servantInfo),
-            "1002 level 3 50/300 rank 1 star 0 favour 1 0; weapons 2002 2002 2002; "
-            "1. 2002 level 1 0/200; 2. 2012 level 1 0/0 locked can be made");
-  EXPECT_EQ(hub.servantInfo->GetWeapon(2012)->composeItem1.num, 15);
+            "1002 level 3 50/300 rank 1 star 0 favour 1 0; weapons 2201 2201 2201; "
+            "1. 2201 level 1 0/200; 2. 2202 level 1 0/0 locked can be made");
+  EXPECT_EQ(hub.servantInfo->GetWeapon(2202)->composeItem1.num, 15);
   EXPECT_FALSE(hub.servantInfo->GetWeapon(2001));
 }
 
@@ -81,10 +81,10 @@ TEST_F(SingleServantEventTest, WithoutTheLobbyARebindChangesNothing) {
 TEST_F(SingleServantEventTest, APreviewKeepsTheChosenWeaponOfTheSameServant) {
   auto& hub = ServantPreviewEvent::GetInstance();
   hub.Bind(kFern);
-  EXPECT_EQ(hub.servantInfo->currentWeaponID, 2004);
-  hub.servantInfo->currentWeaponID = 2014;
+  EXPECT_EQ(hub.servantInfo->currentWeaponID, 2401);
+  hub.servantInfo->currentWeaponID = 2402;
   hub.Bind(kFern);
-  EXPECT_EQ(hub.servantInfo->currentWeaponID, 2014);
+  EXPECT_EQ(hub.servantInfo->currentWeaponID, 2402);
   hub.Bind(kEmber);
   EXPECT_EQ(hub.servantInfo->currentWeaponID, 2001);
 }

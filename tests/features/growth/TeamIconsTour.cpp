@@ -12,9 +12,9 @@ using namespace Mirel::View::Panel;
 void ShowTeamIcons(Player&) {
   const Ref<SceneObject> stage = AddStage();
   const WeaponButtonItemData weapons[] = {{2001, true, false, false, 1, true},
-                                          {2012, true, true, false, 2, false},
+                                          {2202, true, true, false, 2, false},
                                           {2102, false, false, true, 1, false},
-                                          {2003, false, false, false, 1, false}};
+                                          {2301, false, false, false, 1, false}};
   const WDP_SvIconData servants[] = {{1001, 42, 1, 1}, {1002, 7, 3, 3}, {1003, 12, 9, 4}, {1004, 60, 15, 5}};
   for (int i = 0; i < 4; ++i) {
     const float x = 180.f * i - 270;

@@ -25,15 +25,15 @@ class WeaponButtonItemTest : public testing::Test {
 TEST_F(WeaponButtonItemTest, ATapNamesTheWeapon) {
   int64_t tapped = 0;
   button->OnClickEvent = [&tapped](int64_t weapon) { tapped = weapon; };
-  Show(2012, true, false, false);
+  Show(2202, true, false, false);
   player.Tap(button->Owner());
-  EXPECT_EQ(tapped, 2012);
+  EXPECT_EQ(tapped, 2202);
 }
 
 TEST_F(WeaponButtonItemTest, MarksWhatCanBeDoneAndForgetsItWithTheWeapon) {
-  Show(2012, false, true, false);
+  Show(2202, false, true, false);
   EXPECT_EQ(button->lockIcon->SpriteName(), "Icon_Synthesis");
-  Show(2012, false, false, true);
+  Show(2202, false, false, true);
   EXPECT_EQ(button->lockIcon->SpriteName(), "Icon_Lock_1");
   EXPECT_TRUE(IsShown("Base") && IsShown("badge") && IsShown("Base/lock") && !IsShown("empty"));
   button->SetData(nullptr);

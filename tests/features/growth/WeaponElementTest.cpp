@@ -94,7 +94,7 @@ TEST_F(WeaponListTest, KeepsExperienceForLevelsThatThePlayerAllowsAndTheServantN
 
 // With the sample content
 
-constexpr int64_t kLance = 2001, kSecondLance = 2102, kLumisSecond = 2012, kFernsFirst = 2004;
+constexpr int64_t kLance = 2001, kSecondLance = 2102, kLumisSecond = 2202, kFernsFirst = 2401;
 constexpr int64_t kStone = 3021, kSilver = 3022, kVest = 7001;
 
 class ElementsTest : public testing::Test {
@@ -138,11 +138,11 @@ TEST_F(ElementsTest, WeaponsFollowTheServantTheSelectionAndTheBag) {
   Bag().ChangeItemCount(kLumisShard, -20);
   shown->ServantCardID = kLumi;  // who has no rank for promotions
   EXPECT_EQ(Summary(*weapons),
-            "2002 level 1 0; compose :0/0 :0/0 :0/0; promote 3022:4/3 :0/0 :0/0; places 2002 2012 0 0");
+            "2201 level 1 0; compose :0/0 :0/0 :0/0; promote 3022:4/3 :0/0 :0/0; places 2201 2202 0 0");
   weapons->SelectWeapon(kLumisSecond);
   Bag().ChangeItemCount(kLumisShard, 7);
   EXPECT_EQ(Summary(*weapons),
-            "2012 locked level 1 0; compose 3011:15/15 :0/0 :0/0; promote 3022:4/3 :0/0 :0/0; places 2002 2012+ 0 0");
+            "2202 locked level 1 0; compose 3011:15/15 :0/0 :0/0; promote 3022:4/3 :0/0 :0/0; places 2201 2202+ 0 0");
   Bag().ChangeItemCount(kLumisShard, -1);
   EXPECT_FALSE(weapons->CanComposeWeapon2);
   Bag().ChangeItemCount(kLumisShard, -14);
@@ -163,7 +163,7 @@ TEST_F(ElementsTest, AnUnknownWeaponOrServantChangesNoSelection) {
   engine::TestLog log;
   weapons->SelectWeapon(kSecondLance);
   weapons->SelectWeapon(kLumisSecond);
-  EXPECT_EQ(log.Count("SelectWeapon id erorr:2012"), 1);
+  EXPECT_EQ(log.Count("SelectWeapon id erorr:2202"), 1);
   EXPECT_EQ(weapons->CurrentWeaponCardID, kSecondLance);
   shown->ServantCardID = 0;
   EXPECT_EQ(weapons->WeaponList.Count(), 0);
@@ -238,10 +238,10 @@ const ElementCommand kElementCommands[] = {
      "30033 servantcardids=1001 items=3021|3022 itemnums=2|1 equips=7001 equipnums=1"},
     {[] { Bag().ChangeItemCount(kLumisShard, 15 - Bag().GetItemNum(kLumisShard)); },
      [] { Bag().ChangeItemCount(kLumisShard, -1); }, [](auto& weapons, auto&) { weapons.ComposeWeapon(kLumisSecond); },
-     "3011-5 Lumi's second+1", "30031 weapons=2012"},
+     "3011-5 Lumi's second+1", "30031 weapons=2202"},
     {[] {}, [] { Bag().ChangeItemCount(kFernsShard, -1); },
      [](auto& weapons, auto&) { weapons.ComposeWeapon(kFernsFirst); }, "3013-10 Fern+1 Fern's first+1",
-     "30031 weapons=2004"},
+     "30031 weapons=2401"},
     {[] {}, [] { Servant(kEmber).SetRank(1); }, [](auto& weapons, auto&) { weapons.PromoteWeaponSpell(); },
      "3022-3 gold-2000 promotion+1 skin+1 skins+2", "30034 weapons=2001"},
     {[] { Weapon(kEmber, kLance).SetWpCurSkin(2); }, [] { Weapon(kEmber, kLance).SetWpSkins(2); },

@@ -67,14 +67,14 @@ TEST_F(GuildLendingTest, EachRuleOfThePickerHasItsTip) {
     std::vector<int64_t> servants, weapons;
   };
   const Step steps[] = {
-      {1002, 2002, true, "You are lending this servant already.", {}, {}},
+      {1002, 2201, true, "You are lending this servant already.", {}, {}},
       {1001, 0, false, "You have not unlocked this weapon yet.", {}, {}},
       {1001, 2001, true, nullptr, {1001}, {2001}},
       {1001, 2005, false, nullptr, {1001}, {2005}},  // another weapon
-      {1003, 2003, false, nullptr, {1001, 1003}, {2005, 2003}},
-      {1004, 2004, true, "You cannot lend any more.", {1001, 1003}, {2005, 2003}},
-      {1001, 2005, false, nullptr, {1003}, {2003}},  // the same weapon again
-      {1003, 2003, true, nullptr, {}, {}},
+      {1003, 2301, false, nullptr, {1001, 1003}, {2005, 2301}},
+      {1004, 2401, true, "You cannot lend any more.", {1001, 1003}, {2005, 2301}},
+      {1001, 2005, false, nullptr, {1003}, {2301}},  // the same weapon again
+      {1003, 2301, true, nullptr, {}, {}},
   };
   for (const Step& each : steps) {
     player.Wait(each.tip ? 3 : 0);

@@ -139,12 +139,12 @@ TEST_F(RewardPopUpsTest, BuildersGatherTheirLists) {
   GetAwardsPanel::ShowOpenChestFallItem(3041, 0, 1);
   EXPECT_THAT(queued(), ElementsAre()) << "a pack is no chest";
   EXPECT_EQ(GetAwardsPanel::ContentsOf(*GameTables().GetItem(3041), 0, 2).at(0).rawNum, 2000) << "of gold";
-  GetAwardsPanel::ShowMailFallItem({{.LootType = 4, .LootID = 2014}});
+  GetAwardsPanel::ShowMailFallItem({{.LootType = 4, .LootID = 2402}});
   EXPECT_TRUE(queue.Take().at(0).isWeaponFirstGet);
 }
 
 TEST_F(RewardPopUpsTest, PiecesComeOfTheWeaponThatWasPaidFor) {
-  constexpr int64_t kTideSickles = 2002, kTheirPiece = 3011;
+  constexpr int64_t kTideSickles = 2201, kTheirPiece = 3011;
   const int64_t gold = CurrentPlayer().Gold();
   const int held = CurrentUser().GetPackage().GetItemNum(kTheirPiece);
   CurrentUser().GetProgress().TargetWeapon = kTideSickles;

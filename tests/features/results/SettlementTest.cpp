@@ -48,7 +48,7 @@ TEST(SettlementTest, AWinShowsItsGainsAndLeadsToTheLobby) {
 }
 
 TEST(SettlementTest, ATeamOfThreeFightsAndGains) {
-  constexpr int64_t kToven = 1003, kTovensWeapon = 2003;
+  constexpr int64_t kToven = 1003, kTovensWeapon = 2301;
   Player player;
   player.EnterLobby();
   CurrentUser().GetServantInfo().GetObservableServantsByID(kToven)->SetIsExist(true);

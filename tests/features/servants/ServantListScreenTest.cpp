@@ -107,7 +107,7 @@ TEST_F(ServantListScreenTest, ACardShowsLevelStarsAndWeapons) {
 
 // Templates may carry slots for large weapons.
 TEST_F(ServantListScreenTest, ALargeWeaponIsLockedUntilItIsMade) {
-  constexpr int64_t kOwned = 2002, kMissing = 2012;
+  constexpr int64_t kOwned = 2201, kMissing = 2202;
   CurrentUser().GetPackage().ChangeItemCount(kLumisShard, -20);
   const auto card = Card(kLumi);
   const Ref<SceneObject> slot = SceneObject::Create("slot");

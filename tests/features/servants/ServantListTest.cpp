@@ -80,11 +80,11 @@ TEST_F(ServantListTest, AnEntryTellsAllThatItsCardShows) {
   EXPECT_EQ(Summary(Entry(kEmber)),
             "Ember owned level 12, rank 2, star 1, outfit 1, quest 8031 0; 2001!^:1 2102!^:1 0:1 0:1");
   EXPECT_EQ(Summary(Entry(kLumi)),
-            "Lumi owned level 3, rank 1, star 0, outfit 1, quest 8033 -1; 2002!:1 2012*:1 0:1 0:1");
+            "Lumi owned level 3, rank 1, star 0, outfit 1, quest 8033 -1; 2201!:1 2202*:1 0:1 0:1");
   EXPECT_EQ(Summary(Entry(kToven)),
-            "Red Kite away level 1, rank 1, star 0, outfit 1, quest 8034 -1; 2003:1 2013:1 0:1 0:1");
+            "Red Kite away level 1, rank 1, star 0, outfit 1, quest 8034 -1; 2301:1 2302:1 0:1 0:1");
   EXPECT_EQ(Summary(Entry(kFern)),
-            "White Hart away level 1, rank 1, star 0, outfit 1, quest 8035 -1; 2004*:1 2014*:1 0:1 0:1");
+            "White Hart away level 1, rank 1, star 0, outfit 1, quest 8035 -1; 2401*:1 2402*:1 0:1 0:1");
   EXPECT_EQ(Entry(kFern).ParentServantListManager(), list.get());
 }
 

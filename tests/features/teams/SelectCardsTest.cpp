@@ -114,7 +114,7 @@ TEST_F(SelectCardsTest, WithBothServantsAndAnotherWeaponItStartsAtOnce) {
   player.Tap("team/weapon2");
   player.Tap("choice2");
   EXPECT_FALSE(player.Sees("chooser"));
-  EXPECT_EQ(Mode().GetSelectedWpCardIDArr(), (Picks{2002, 2102}));
+  EXPECT_EQ(Mode().GetSelectedWpCardIDArr(), (Picks{2201, 2102}));
   EXPECT_NE(CurrentUser().CurrentCombatScoreBeforeBattle, score);
   EXPECT_EQ(Screen().fightingText->Text(), ScreenTools::Grouped(CurrentUser().CurrentCombatScoreBeforeBattle));
   player.Tap("Fight!");
@@ -174,7 +174,7 @@ TEST_F(SelectCardsTest, AnEmptyPlaceAndALockedWeaponRefuse) {
   player.Tap("choice2");
   EXPECT_TRUE(SeesText("CE44106"));
   EXPECT_TRUE(player.Sees("chooser"));
-  EXPECT_EQ(Mode().GetSelectedWpCardIDArr(), (Picks{2002}));
+  EXPECT_EQ(Mode().GetSelectedWpCardIDArr(), (Picks{2201}));
 }
 
 TEST_F(SelectCardsTest, ATrialServantShiftsThePicksPastLockedPlaces) {
@@ -182,7 +182,7 @@ TEST_F(SelectCardsTest, ATrialServantShiftsThePicksPastLockedPlaces) {
   const Edited trial(GameTables().GetChallenge(1));
   level->instance_restrict = 1;
   trial->servant_id1 = kToven;
-  trial->servant_weapon_id1 = 2003;
+  trial->servant_weapon_id1 = 2301;
   trial->servant_id2 = trial->servant_id4 = -1;
   trial->servant_id3 = 0;
   trial->servant_star = trial->servant_weapon = 1;

@@ -74,7 +74,7 @@ TEST_F(TeamPanelsTest, TheSumsFollowTheTeamAndTheOutfit) {
   Road::PickTeam(player);
   player.Tap("left/stats");
   const auto panel = Panel<SelectProperty>();
-  const auto one = SelectProperty::GetProperty(1001, 2001), other = SelectProperty::GetProperty(1002, 2002);
+  const auto one = SelectProperty::GetProperty(1001, 2001), other = SelectProperty::GetProperty(1002, 2201);
   EXPECT_EQ(panel->PATK, one.SSVPATK + other.SSVPATK);
   EXPECT_EQ(panel->HV, one.SSVHV + other.SSVHV + 10 + 2 * CurrentPlayer().Level());
   EXPECT_FALSE(panel->bgIcon[1]->ActiveSelf());

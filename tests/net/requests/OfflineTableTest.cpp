@@ -38,7 +38,7 @@ namespace {
 using Row = ManagerOfflineIO::TypeOffline;
 using Request = std::shared_ptr<NetMsgBase>;
 
-constexpr std::array<int64_t, 2> kServants = {1001, 1002}, kWeapons = {2001, 2002};
+constexpr std::array<int64_t, 2> kServants = {1001, 1002}, kWeapons = {2001, 2201};
 
 // How the battle has ended that the row is about: "3110002002_true".
 template <class Report>

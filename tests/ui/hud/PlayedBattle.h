@@ -26,7 +26,7 @@ using State = Mirel::Playmode::PlayModeState;
 
 // Their skills are aimed at a spot and along a lane.
 constexpr int64_t kFox = 1001, kHeron = 1002;
-constexpr int64_t kFoxWeapon = 2001, kHeronWeapon = 2002;
+constexpr int64_t kFoxWeapon = 2001, kHeronWeapon = 2201;
 
 inline Mirel::Playmode::IPlayMode& Mode() { return *Mirel::Playmode::PlayModeMngr::CurrentMode(); }
 inline BuildPowerAndSharp& Gauges() { return HeroEntity::instance->GetBuildPowerAndSharp(); }

@@ -19,10 +19,10 @@ using namespace Mirel::View::Panel;
 constexpr auto kPrefab = AssetsManager::AssetsType::UIPrefab;
 
 void OpenLoot(Player&) {
-  std::vector<UIDataPtr> loots = {std::make_shared<LotteryLootData>(1003, true, 2003, true, false)};
+  std::vector<UIDataPtr> loots = {std::make_shared<LotteryLootData>(1003, true, 2301, true, false)};
   for (const LotteryLootData& loot : std::vector<LotteryLootData>{{1002, ResType::Servant, 1},
                                                                   {2001, ResType::Weapon, 1},
-                                                                  {2012, ResType::WeaponAwake, 1},
+                                                                  {2202, ResType::WeaponAwake, 1},
                                                                   {7005, 2},
                                                                   {3021, 30},
                                                                   {3003, 5},
@@ -47,7 +47,7 @@ void HoldACell(Player& player) {
   Ref<LotteryLoot> burning = AddCell<LotteryLoot>(stage, LotteryLootData(1001, true, 2001, true, false));
   burning->Owner()->SetLocalPosition({-200, 0, 0});
   burning->TrySetFireState();
-  Ref<LotteryLoot> resolved = AddCell<LotteryLoot>(stage, LotteryLootData(1002, false, 2002, false, false));
+  Ref<LotteryLoot> resolved = AddCell<LotteryLoot>(stage, LotteryLootData(1002, false, 2201, false, false));
   resolved->Owner()->SetLocalPosition({200, 0, 0});
   resolved->TrySetResolveState();
   player.Wait(0.2f);
@@ -66,7 +66,7 @@ Step HoldCellOf(LotteryLootData (*loot)()) {
 }
 
 LotteryLootData Weapon() { return {2001, ResType::Weapon, 1}; }
-LotteryLootData WeaponWithServant() { return {1002, true, 2002, true, false}; }
+LotteryLootData WeaponWithServant() { return {1002, true, 2201, true, false}; }
 LotteryLootData MonthCard() { return {1, ResType::MonthCard, 1}; }
 LotteryLootData VipExperience() { return {0, ResType::VipExp, 60}; }
 LotteryLootData Outfit() { return {70000002, ResType::Fashion, 1}; }

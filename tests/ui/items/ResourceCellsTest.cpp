@@ -63,7 +63,7 @@ TEST_F(ResourceCellsTest, OneCellShowsEveryKind) {
       {{3072, -1}, "Mist Blade Shard", "Item00_102", "Common_Qulity_Head", "Common_Qulity_003_03", ""},
       {{3051, 7}, "Lamps", "Item00_016", "Common_Qulity_Item", "", "x7"},
       {{2001, ResType::Weapon, 1}, "Mist Blade", "Weapon10_001", "Weapon_Qulity_Possess", "Weapon_Icon_Two_Handed", ""},
-      {{2002, ResType::WeaponAwake, 1},
+      {{2201, ResType::WeaponAwake, 1},
        "Tide Sickles",
        "Weapon10_002",
        "Weapon_Qulity_Possess",
@@ -141,7 +141,7 @@ TEST_F(ResourceCellsTest, HoldingACellShowsItsTipUntilTheFingerLifts) {
   Ref<LotteryLoot> cell = AddCell<LotteryLoot>(stage, LotteryLootData(3002, 5));
   const std::pair<LotteryLootData, std::string> cases[] = {
       {{3002, 5}, "Gives a servant 500 experience."},
-      {{2012, ResType::Weapon, 1}, "Not owned"},
+      {{2202, ResType::Weapon, 1}, "Not owned"},
       {{1001, true, 2001, true, false}, "Owned"},
       {{ResType::Gold, 5}, "Good in many shops on the isles."},
   };

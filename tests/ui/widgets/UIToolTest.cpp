@@ -74,14 +74,14 @@ TEST(UIToolTest, AServantAndItsWeaponBecomeOneCellInTheServersOrder) {
   const DrawResultData gold{.LootType = 13, .Value = 500};
   const std::vector<DrawResultData> loots = {gold, {.LootType = 1, .LootID = 1003}, gold};
   const std::vector<DrawResultData> weapons = {{.LootType = 4, .LootID = 2001},
-                                               {.LootType = 4, .LootID = 2003, .HaveKnifeStone = true}};
-  EXPECT_THAT(Listed(UITool::GetLootDataList(weapons, loots)), ElementsAre("13:13*500", "13:13*500", "1002:2003*0"));
+                                               {.LootType = 4, .LootID = 2301, .HaveKnifeStone = true}};
+  EXPECT_THAT(Listed(UITool::GetLootDataList(weapons, loots)), ElementsAre("13:13*500", "13:13*500", "1002:2301*0"));
 
   engine::TestLog log;
   const auto reply = MessageOf<lootmod::LootResult>(
-      "lootObjects { Type: 4 id: 2003 } lootObjects { Type: 3 id: 9 } lootObjects { Type: 13 Value: 500 }");
+      "lootObjects { Type: 4 id: 2301 } lootObjects { Type: 3 id: 9 } lootObjects { Type: 13 Value: 500 }");
   const UITool::LootCells cells = UITool::GetLootDataList(weapons, loots, &reply.lootobjects());
-  ASSERT_THAT(Listed(cells), ElementsAre("1002:2003*0", "13:13*500"));
+  ASSERT_THAT(Listed(cells), ElementsAre("1002:2301*0", "13:13*500"));
   EXPECT_EQ(log.Count("当前i值为1"), 1);
 
   EXPECT_EQ(cells[0].displayQuality, LotteryLootData::DisplayQuality::SSR);
@@ -96,10 +96,10 @@ TEST(UIToolTest, RewardsAreGraded) {
   using Grade = LotteryLootData::DisplayQuality;
   SampleSession session;
   EXPECT_EQ(LotteryLootData(1001, false, 2001, false, false).displayQuality, Grade::SR);
-  EXPECT_EQ(LotteryLootData(1002, false, 2002, false, false).displayQuality, Grade::R);
+  EXPECT_EQ(LotteryLootData(1002, false, 2201, false, false).displayQuality, Grade::R);
   EXPECT_EQ(LotteryLootData(2, ResType::AvatarFrame, 1).displayQuality, Grade::SSR);
   EXPECT_EQ(LotteryLootData(3073, 1).displayQuality, Grade::R);
-  EXPECT_EQ(LotteryLootData(1002, false, 2003, false, false).rawType, ResType::Undefine) << "not her weapon";
+  EXPECT_EQ(LotteryLootData(1002, false, 2301, false, false).rawType, ResType::Undefine) << "not her weapon";
 }
 
 TEST(UIToolTest, LooksUpTables) {

@@ -50,14 +50,14 @@ const Road kRoads[] = {
      {{30052, {{"pass", "0"}, {"stars", "0"}}}}},
     {"WeaponDaily",
      []() -> BasicPlayMode& {
-       CurrentUser().GetProgress().TargetWeapon = 2002;
+       CurrentUser().GetProgress().TargetWeapon = 2201;
        return ModeTest::Modes().GetNewWeaponDaily(kWeaponDaily);
      },
      0,
-     {30058, {{"wantweapon", "2002"}}},
+     {30058, {{"wantweapon", "2201"}}},
      {30059, {}},
-     {kWeaponReport, {{"pass", "1"}, {"wantweapon", "2002"}}},
-     {{kWeaponReport, {{"pass", "0"}, {"wantweapon", "2002"}}}}},
+     {kWeaponReport, {{"pass", "1"}, {"wantweapon", "2201"}}},
+     {{kWeaponReport, {{"pass", "0"}, {"wantweapon", "2201"}}}}},
     {"ProgressLine",
      []() -> BasicPlayMode& { return ModeTest::Modes().GetNewActivityProgressLine(kProgressLine); },
      1,
@@ -256,7 +256,7 @@ TEST_F(MainModesTest, ATargetWeaponCostsGoldUnlessTheReportIsRefused) {
     EXPECT_EQ(Sent(kWeaponReport).back().at("wantweapon"), std::to_string(weapon));
     return paid;
   };
-  EXPECT_EQ(price(2002, true), 1000);
+  EXPECT_EQ(price(2201, true), 1000);
   EXPECT_EQ(price(2001, true), 3000);
   EXPECT_EQ(price(2001, false), 0);
   EXPECT_EQ(price(0, true), 0);
@@ -292,7 +292,7 @@ TEST_F(MainModesTest, AChallengeBringsItsTeamOutfitAndDiamonds) {
   ChallengeMode& challenge = Modes().GetNewChallenge(kChallenge);
   EXPECT_THAT(challenge.challengeData.value().servants,
               ElementsAre(ServantDataOnChallleage{1001, 2001, 1, 15, 2, 2, 1},
-                          ServantDataOnChallleage{1003, 2003, 1, 15, 2, 2, 1}));
+                          ServantDataOnChallleage{1003, 2301, 1, 15, 2, 2, 1}));
   EXPECT_EQ(challenge.IsAble2BeginGame(), playmodeStateCondFail);
   EXPECT_EQ(Choose(challenge, {}).IsAble2BeginGame(), succ);
   const int64_t diamonds = CurrentPlayer().TotalDiamond();

@@ -327,7 +327,7 @@ TEST_F(HeroTest, StrikesOnAfterAReactionThatAScriptPlaysOverItsBlow) {
 
 TEST_F(HeroTest, AHundredWeaponChangesLeaveItsAttackRight) {
   auto role = TestCombat::Role();
-  role.mutable_svcombatinfo(2)->set_svweaponcardid(2002);  // another servant's, whose folder has no model of it
+  role.mutable_svcombatinfo(2)->set_svweaponcardid(2201);  // another servant's, whose folder has no model of it
   BattleDataStore::GetInstance().StoreRoleCombatInfo(role);
   EnterHero();
   engine::TestLog log;

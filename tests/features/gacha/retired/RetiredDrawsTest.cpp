@@ -43,7 +43,7 @@ TEST(RetiredDrawsTest, TheTwoPoolsDrawForThemselvesAndLightTheirWeapons) {
   EXPECT_EQ(CurrentPlayer().FreeGoldDrawTime(), 1);
 
   DrawSystemManagerViewModel& draws = *engine::ViewModelContainer::Current().Find<DrawSystemManagerViewModel>();
-  draws.ExtraWeapon.Add({static_cast<int>(GlobalEnum::ResType::Weapon), 2003, 0, 1});  // an SSR
+  draws.ExtraWeapon.Add({static_cast<int>(GlobalEnum::ResType::Weapon), 2301, 0, 1});  // an SSR
   screen->DrawFinish();
   EXPECT_FALSE(plain->ActiveSelf());
   EXPECT_TRUE(rare->ActiveSelf());

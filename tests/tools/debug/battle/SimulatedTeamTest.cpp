@@ -86,9 +86,9 @@ TEST_F(SimulatorTest, BuildsATeamFromTheSlots) {
   const std::vector<Ref<SvAdjGroupSlot>> slots(4, slot);
   slot->setting = *simulator.GetAbilitySettings(40, 0);
   slot->show(3, 2, 30, 1, 7, 8, 9, 4, 2);
-  simulator.PrepareCoreData(33, Ids{1001, 1002}, Ids{0, 2002}, slots);
+  simulator.PrepareCoreData(33, Ids{1001, 1002}, Ids{0, 2201}, slots);
   EXPECT_EQ(simulator.svParamArr[0], "1001|30|2|3|1|1|1|1|1|37|7|8|4|3|4|0|9");
-  EXPECT_THAT(simulator.wpParamArr, ElementsAre("", "2002|4|2", "", ""));
+  EXPECT_THAT(simulator.wpParamArr, ElementsAre("", "2201|4|2", "", ""));
   EXPECT_EQ(simulator.roleLv, 33);
 
   EXPECT_FALSE(simulator.GetAbilitySettings(40, 1));
