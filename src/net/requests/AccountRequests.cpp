@@ -35,9 +35,10 @@ SignInRequest::SignInRequest(int code, Arguments arguments, std::string account,
 
 void SignInRequest::OnJsonData(const Json& value) {
   Json user = value;
-  if (ManagerOfflineIO::isRead()) {  // one reply for all accounts
-    if (usertype == Field::usertypePhone) user["Phone"] = account;
-    if (usertype == Field::usertypeMail) user["Email"] = account;
+  if (ManagerOfflineIO::isRead() && usertype != Field::usertypeGuest) {  // one reply for all accounts
+    const bool byPhone = usertype == Field::usertypePhone;
+    const bool byMail = usertype == Field::usertypeMail;
+    user[byPhone ? "Phone" : byMail ? "Email" : "ThirdParty"] = account;
   }
   JasonUtil::ParseRegistAndLoginJason(user, account, usertype, nickname);
   UtilLog::Log("===========after login by pw ===============");

@@ -314,6 +314,7 @@ struct EditionStart {
     ASSERT_TRUE(player.WaitFor("role/enter"));
     EXPECT_EQ(UserAccCacheMngr::GetInstance().GetCurrUser()->name, name);
     EXPECT_EQ(UserAccCacheMngr::GetInstance().GetCurrUser()->logintype, type);
+    EXPECT_EQ(ProtocolConstant::Instance().LoginThirdParty, name) << "he is no guest";
     EXPECT_EQ(log.Count("secret"), 0);
   }
 
