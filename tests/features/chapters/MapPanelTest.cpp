@@ -169,6 +169,22 @@ TEST_F(MapPanelTest, LocksRefuseWithTheirTips) {
   EXPECT_EQ(map().CurrentChapter(), kFirstChapter);
 }
 
+TEST_F(MapPanelTest, TheWayToTheHardLevelsTellsOfOneThatWaits) {
+  const auto isMarked = [this] { return player.Sees("modes/switch/new"); };
+  const auto elite = CurrentUser().GetProgress().GetLevelByID(kElite);
+  elite->SetUnLocok(false);
+  Open();
+  EXPECT_FALSE(isMarked());
+  elite->SetUnLocok(true);
+  Reopen();
+  EXPECT_TRUE(isMarked());
+  player.Tap("Hard");
+  EXPECT_FALSE(isMarked());
+  elite->SetIsClear(true);
+  Reopen();
+  EXPECT_FALSE(isMarked());
+}
+
 TEST_F(MapPanelTest, ALevelBehindAStoryOffersToGoThere) {
   constexpr int64_t kGroup = 6010001, kStory = 6010001003;
   const_cast<TypeCsvInstance*>(GameTables().GetInstance(kNewest))->need_story = kStory;

@@ -383,6 +383,7 @@ void MapPanelControl::ShowChapterControls() {
   Show(prevChapterButton, index > 0);
   Show(nextChapterButton, index < kLastChapter && !mainChapters.empty() && currentChapterID < mainChapters.back());
   Show(butonDiffContainer, index > 0);
+  ShowNewHardLevel();
   for (const Portal& portal : kPortals)
     Show(Find(portalButtonDict, portal.challenge), portal.chapter == currentChapterID);
   SetText(chapterIndexLabel, fmt::format("{:02}", index + 1));
@@ -444,6 +445,15 @@ void MapPanelControl::ShowDifficulty(bool normal) {
   for (const Ref<SceneObject>& part : {normalLevelIcons, normalButton, pathLightings}) Show(part, normal);
   for (const Ref<SceneObject>& part : {hardLevelIcons, hardButton}) Show(part, !normal);
   for (const auto& building : buildings) SetMainMaterial(*building, normal ? normalTypeMat : hardTypeMat);
+  ShowNewHardLevel();
+}
+
+// Nothing else tells of a hard level while the normal ones are shown.
+void MapPanelControl::ShowNewHardLevel() {
+  const auto isWaiting = [](const Ref<BMLevelIcon>& icon) {
+    return icon.As<BMHardLevelIcon>() && icon->ProgressType() == BMLevelIcon::ProgressTypes::Unlock && !icon->IsClear();
+  };
+  Show(newHardMark, isNormal && std::ranges::any_of(levelIconChapterDict[currentChapterID], isWaiting));
 }
 
 void MapPanelControl::ToggleItems() {
@@ -498,10 +508,10 @@ void MapPanelControl::GotoStory(int64_t levelID) {
 
 void MapPanelControl::Describe(engine::TypeInfo<MapPanelControl>& type) {
   FIELDS(mapCamera, lightCamera, camContainer, pathLightings, pathLightMat_Lock, pathLightMat_Unlock, normalTypeMat,
-         hardTypeMat, buildings, butonDiffContainer, newUnlockTip, getEquipTip, normalLevelIcons, hardLevelIcons,
-         portalButtons, portalModelConainer, normalButton, hardButton, prevChapterButton, nextChapterButton,
-         chapterNameLabel, chapterIndexLabel, prevButton, nextButton, switchModeButton, showItemButton, helpButton,
-         helpLoader, storyMiniLoader);
+         hardTypeMat, buildings, butonDiffContainer, newHardMark, newUnlockTip, getEquipTip, normalLevelIcons,
+         hardLevelIcons, portalButtons, portalModelConainer, normalButton, hardButton, prevChapterButton,
+         nextChapterButton, chapterNameLabel, chapterIndexLabel, prevButton, nextButton, switchModeButton,
+         showItemButton, helpButton, helpLoader, storyMiniLoader);
   OPTIONALS(chapterNameLabel_EN);
   METHODS(PlayImportantAnim);
 }

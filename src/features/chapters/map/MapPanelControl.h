@@ -61,6 +61,7 @@ class MapPanelControl : public UIPanelSingle {
   Ref<SceneObject> normalLevelIcons, hardLevelIcons, portalButtons;
   Ref<SceneObject> portalModelConainer;  // its children are named by the id of their challenge level
   Ref<SceneObject> butonDiffContainer, normalButton, hardButton;
+  Ref<SceneObject> newHardMark;  // on the switch, while a hard level waits for its first victory
   Ref<SceneObject> prevChapterButton, nextChapterButton;
   Ref<engine::Label> chapterNameLabel, chapterNameLabel_EN, chapterIndexLabel;
   Ref<ButtonEx> prevButton, nextButton, switchModeButton, helpButton, showItemButton;
@@ -89,6 +90,7 @@ class MapPanelControl : public UIPanelSingle {
   void Fly(int64_t from, int64_t to);
   void ShowChapterControls();
   void ShowDifficulty(bool normal);
+  void ShowNewHardLevel();
 
   void OpenChallenge(const PortalButton& portal);
   void OpenStoryLevel(const BMLevelIcon& icon);
