@@ -89,6 +89,18 @@ TEST(BattleMapsTest, ASceneAnimationPlaysOnceAndIsUndoneByARestart) {
   EXPECT_TRUE(box->ActiveSelf());
 }
 
+// A unit that is thrown up again in the air rises far above a fence.
+TEST(BattleMapsTest, NobodyIsThrownOutOfTheField) {
+  for (const int64_t level : {3110001001, 3110002002, 3110002004}) {  // a quay, the belfry's square, a terrace
+    SampleBattle battle;
+    battle.ChooseStory(level);
+    battle.Start();
+    HeroEntity::instance->ExecKnockIntoAir({0, 14, 4});
+    battle.Wait(3);
+    EXPECT_LT(HeroEntity::instance->feetPosition().z, 7) << level;
+  }
+}
+
 TEST(BattleMapsTest, ATapOnTheGroundPicksTheMonsterBesideIt) {
   SampleBattle battle;
   battle.UseLevel(TestLevel::Of(TestLevel::Wave("Slime")));
