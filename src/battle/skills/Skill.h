@@ -67,7 +67,7 @@ class Skill : public EffectMaster, public IPausedComponent, public std::enable_s
   static void RemoveSkills(Entity& en);
 
   bool isDestroy() const { return stage == STAGE_ENDED; }
-  bool PosesCaster() const;  // its caster stands free again only when it ends
+  bool HoldsCaster() const;  // its caster stands free again only when it ends
   SkillTurnLightAnimGroup* AnimGroup() const { return animGroup_.get(); }  // null except for common attacks
   void LightOffAnim();
   std::string ToString() const;
@@ -121,7 +121,7 @@ class Skill : public EffectMaster, public IPausedComponent, public std::enable_s
   void ChargeRestOfAttack();
   void Abandon();
   void LetGo() const;
-  bool HoldsCaster() const;
+  bool PosesCaster() const;
   void ReleaseCaster();
 
   void RunFunction(SkillPoint point);

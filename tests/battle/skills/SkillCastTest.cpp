@@ -1,3 +1,4 @@
+#include "battle/buffs/BuffUtil.h"
 #include "battle/fx/AnimatorController.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/skills/BattleEvents.h"
@@ -6,6 +7,7 @@
 #include "battle/units/ActionMngr.h"
 #include "battle/units/ai/AITreePool.h"
 #include "battle/units/hero/HeroEntity.h"
+#include "support/TestCombat.h"
 
 namespace Tolvane {
 namespace {
@@ -126,14 +128,18 @@ TEST(SkillCast, AnotherAnimationDrivesItOnOrBreaksItOff) {
 }
 
 TEST(SkillCast, ALaterOneWithoutAPoseLeavesNobodyInThatOfTheEarlierOne) {
-  SkillField field;
-  field.Define("", {.id = 1, .SpellType = Property::TYPE_ACTIVE, .channelTime = 0.3f, .channelStart = "stun"});
-  field.Define("", {.id = 2, .SpellType = Property::TYPE_ACTIVE, .channelTime = 1});
-  field.caster->ReleaseSkill(1);
-  field.Steps(2);
-  field.caster->ReleaseSkill(2);
-  field.Steps(60);
-  EXPECT_TRUE(field.caster->isFree());
+  for (const bool endsInTimeStop : {false, true}) {
+    SkillField field;
+    TestCombat::StoreRows("BuffInfos { ID: 41 BuffType: 16 MaxStack: 1 AddCondition: 65535 MaxDuration: 500 }");
+    field.Define("", {.id = 1, .SpellType = Property::TYPE_ACTIVE, .channelTime = 0.3f, .channelStart = "stun"});
+    field.Define("", {.id = 2, .SpellType = Property::TYPE_ACTIVE, .channelTime = 1});
+    field.caster->ReleaseSkill(1);
+    field.Steps(2);
+    field.caster->ReleaseSkill(2);
+    if (endsInTimeStop) BuffUtil::AddBuff(41, field.caster, field.caster, nullptr, 1);
+    field.Steps(60);
+    EXPECT_TRUE(field.caster->isFree()) << endsInTimeStop;
+  }
 }
 
 TEST(SkillCast, ATriggeredSkillThatLosesItsAnimationSetsItsCasterFree) {

@@ -136,9 +136,9 @@ void BuffSpeedPause::OnStart() {
 void BuffSpeedPause::GiveBack() {
   entity->speeds().SetSpeedPause(false);
   entity->stateMngr.stateMngrOOC.CatchUp();
-  const auto poses = [](const std::shared_ptr<Skill>& cast) { return cast->PosesCaster(); };
-  const bool isPosed = std::ranges::any_of(entity->skills, poses) || std::ranges::any_of(entity->skillCache, poses);
-  if (!entity->activeSkill && !isPosed) entity->SafeExecBreakSkill();
+  const auto holds = [](const std::shared_ptr<Skill>& cast) { return cast->HoldsCaster(); };
+  const bool isHeld = std::ranges::any_of(entity->skills, holds) || std::ranges::any_of(entity->skillCache, holds);
+  if (!isHeld) entity->SafeExecBreakSkill();
 }
 
 void BuffModifyAtkInterval::OnStart() {
