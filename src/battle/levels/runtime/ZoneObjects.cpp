@@ -136,7 +136,7 @@ void ColliderTrigger::OnPlayerEnterZone(const PlayerEnterZoneEvent& e) {
 }
 
 void ColliderTrigger::Describe(engine::TypeInfo<ColliderTrigger>& type) {
-  FIELDS(isAutoHide, ctType, allowSkillPenetration);
+  FIELDS(isAutoHide, ctType, allowSkillPenetration, TriggerCameraFocusOnFirstMob, TriggerCameraFocusOnFirstMobDuration);
 }
 
 // Protal
