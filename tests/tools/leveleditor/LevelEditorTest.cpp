@@ -81,6 +81,13 @@ TEST(LevelEditor, ADesignerMeetsInBattleWhatHeHasChanged) {
   designer.PlaceBat(wave);
   designer.Press("Fight");
 
+  // He has pressed it too early.
+  designer.WaitFor("Choose your team");
+  designer.Tap("switches/editor");
+  ASSERT_TRUE(designer.WaitUntil([] { return bool(engine::FindFirst<LevelWorkshop>()); }, "the editor", 40));
+  ASSERT_TRUE(Find("/LevelLayer/EnemyLayer/Area0/Z0/Waves/Wave1/mob_bat"));
+  designer.Press("Fight");
+
   designer.WaitFor("Choose your team");
   Road::PickTeam(designer);
   designer.Tap("right/fight");

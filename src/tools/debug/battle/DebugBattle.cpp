@@ -33,13 +33,21 @@ void DebugBattle::Start() {
   if (!debugMode) return engine::Log::Error("DebugForBattle needs the developers' tools: start with --developer");
   auto& selection = LevelDesign::SelectLevelDataModel::GetInstance();
   const bool hasFought = selection.levelToFight == 0;
-  if (hasFought && std::exchange(selection.isFoughtFromEditor, false))
-    return engine::Scenes::Load(LevelDesign::LevelDesignConfig::WorkshopSceneName);
+  if (hasFought && selection.isFoughtFromEditor) return ReturnToEditor();
+  ScreenTools::Show(editorBtn, selection.isFoughtFromEditor);
+  editorBtn->onClick.Set({this, [this] {
+                            if (!ScreenTools::IsBusy()) ReturnToEditor();
+                          }});
   btnGo->onClick.Set({this, &DebugBattle::ClickBattle});  // in place of what it does in the team screen
   DebugWindow::Start();
   FillInitInfo();
   isInitedData = true;
   ScreenTools::Hide(selectCardPanelCtrl);
+}
+
+void DebugBattle::ReturnToEditor() {
+  LevelDesign::SelectLevelDataModel::GetInstance().isFoughtFromEditor = false;
+  engine::Scenes::Load(LevelDesign::LevelDesignConfig::WorkshopSceneName);
 }
 
 // The lists
@@ -140,7 +148,7 @@ void DebugBattle::ClickBattle() {
 }
 
 void DebugBattle::Describe(engine::TypeInfo<DebugBattle>& type) {
-  FIELDS(levelSetPL, levelDetailPL, btnGo, selectCardPanelCtrl);
+  FIELDS(levelSetPL, levelDetailPL, btnGo, editorBtn, selectCardPanelCtrl);
   OPTIONALS(tf_SVCheckList);
   METHODS(OnAccountSetSelectionChanged, OnLevelSetSelectionChanged, OnLevelSetDetailSelectionChanged, ClickBattle);
 }

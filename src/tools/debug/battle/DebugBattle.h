@@ -39,6 +39,7 @@ class DebugBattle : public DebugWindow {
 
   Ref<engine::PopupList> levelSetPL, levelDetailPL;
   Ref<ButtonEx> btnGo;
+  Ref<ButtonEx> editorBtn;  // back to the level editor, for who has come from there
   Ref<SceneObject> tf_SVCheckList;
   bool isInitedData = false;
   Ref<Mirel::View::Panel::SelectCardsController> selectCardPanelCtrl;
@@ -50,6 +51,7 @@ class DebugBattle : public DebugWindow {
 
  private:
   void OpenTeam();
+  void ReturnToEditor();
   int64_t ChosenLevel() const;  // 0 for one without a level file
 
   int64_t firstLevel_ = 0;  // the one that the lists begin with
