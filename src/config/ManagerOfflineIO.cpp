@@ -32,12 +32,18 @@ struct Offline {
 };
 Offline& Get() { return engine::Services::Get<Offline>(); }
 
-// A reply with texts may have a copy in the player's language, such as "GetGameNotice.cn.json".
+// A reply with texts may have a copy in the player's language, such as "GetGameNotice.cn.json". Taiwan reads the
+// Chinese one where it has none of its own, as in the tables.
 std::string InHisLanguage(const std::string& name) {
   const size_t ending = std::min(name.rfind('.'), name.size());
-  const std::string own = name.substr(0, ending) + "." + EnumName(Edition::language()) + name.substr(ending);
-  const auto file = Files::Inside(ManagerOfflineIO::url(), own);
-  return file && Files::Exists(*file) ? own : name;
+  std::vector<Edition::Language> languages = {Edition::language()};
+  if (languages[0] == Edition::Language::tw) languages.push_back(Edition::Language::cn);
+  for (const Edition::Language language : languages) {
+    const std::string own = name.substr(0, ending) + "." + EnumName(language) + name.substr(ending);
+    const auto file = Files::Inside(ManagerOfflineIO::url(), own);
+    if (file && Files::Exists(*file)) return own;
+  }
+  return name;
 }
 
 const TypeOffline* Find(const std::string& id, std::string_view value) {

@@ -1,5 +1,6 @@
 #include "config/ManagerOfflineIO.h"
 
+#include "config/Edition.h"
 #include "engine/app/World.h"
 #include "engine/files/Options.h"
 #include "support/TestContent.h"
@@ -64,6 +65,25 @@ TEST(ManagerOfflineIOTest, WhatTellsTheBeginningIsKnownOnceItWasRead) {
   EXPECT_EQ(known(), "x-x-");
   ManagerOfflineIO::Forget();
   EXPECT_EQ(known(), "--x-");
+}
+
+TEST(ManagerOfflineIOTest, AReplyMayHaveACopyInThePlayersLanguage) {
+  engine::TestContent content;
+  for (const char* name : {"mail.json", "mail.cn.json", "news.json", "news.cn.json", "news.tw.json"})
+    content.Write(std::string("files/offline/") + name, fmt::format("\"{}\"", name));
+  ASSERT_EQ(content.Pack(), "");
+  engine::World world({.data = content.Data()});
+  using enum Edition::Language;
+  const struct {
+    Edition::Language language;
+    const char *mail, *news;
+  } cases[] = {
+      {en, "mail.json", "news.json"}, {cn, "mail.cn.json", "news.cn.json"}, {tw, "mail.cn.json", "news.tw.json"}};
+  for (const auto& [language, mail, news] : cases) {
+    Edition::SetLanguage(language);
+    EXPECT_EQ(ManagerOfflineIO::Read("mail.json"), fmt::format("\"{}\"", mail));
+    EXPECT_EQ(ManagerOfflineIO::Read("news.json"), fmt::format("\"{}\"", news));
+  }
 }
 
 TEST(ManagerOfflineIOTest, TheInstallationChoosesTheMode) {

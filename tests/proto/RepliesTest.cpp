@@ -36,8 +36,8 @@ TEST(Replies, TheIndexNamesEveryReply) {
   }
   named.erase("");
   for (const auto& file : fs::directory_iterator(kReplies)) {
-    const bool isChineseCopy = file.path().stem().extension() == ".cn";
-    if (!isChineseCopy) present.insert(file.path().filename());
+    const bool isTranslated = file.path().stem().has_extension();
+    if (!isTranslated) present.insert(file.path().filename());
   }
   EXPECT_EQ(named, present);
 }
