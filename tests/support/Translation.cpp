@@ -1,9 +1,10 @@
 #include "support/Translation.h"
 
+#include <map>
 #include <set>
 
 #include "assets/AssetsManager.h"
-#include "config/Edition.h"
+#include "config/TextLanguage.h"
 #include "config/TypeCsvDictionary.h"
 #include "config/TypeCsvDictionaryStatic.h"
 #include "config/UtilCsvReader.h"
@@ -21,22 +22,26 @@ struct Translations {
   template <class Row>
   void Read(const char* table) {
     const UtilCsvReader reader(AssetsManager::LoadText(fmt::format("Config/ClientExel/{}.csv", table)).value_or(""));
-    for (const auto& row : reader.getTableAndNew<Row>()) pairs.emplace(row.content_en, row.content_chinese);
+    const auto own = TextColumn<Row>(Edition::language());
+    for (const auto& row : reader.getTableAndNew<Row>())
+      pairs.emplace(row.content_en, (row.*own).empty() ? row.content_chinese : row.*own);
   }
 
-  std::set<std::pair<std::string, std::string>> pairs;  // of an English text and its Chinese one
+  std::set<std::pair<std::string, std::string>> pairs;  // of an English text and that of the player's language
 };
-const auto& Pairs() { return engine::Services::Get<Translations>().pairs; }
+const auto& Pairs() {
+  return engine::Services::Get<std::map<Edition::Language, Translations>>()[Edition::language()].pairs;
+}
 
 }  // namespace
 
 bool IsTranslated(std::string_view english, const std::string& text) {
-  return Edition::language() == Edition::Language::cn && Pairs().contains({std::string(english), text});
+  return Edition::language() != Edition::Language::en && Pairs().contains({std::string(english), text});
 }
 
 bool HasTranslation(const std::string& text) {
   const bool hasWords = std::ranges::any_of(text, [](unsigned char letter) { return std::isalpha(letter); });
-  if (Edition::language() != Edition::Language::cn || !hasWords) return false;
+  if (Edition::language() == Edition::Language::en || !hasWords) return false;
   const auto pair = Pairs().lower_bound({text, ""});
   return pair != Pairs().end() && pair->first == text && !Pairs().contains({text, text});
 }

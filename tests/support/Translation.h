@@ -1,4 +1,4 @@
-// The texts of the tables in two languages, so that tests can name controls by their English captions in Chinese, too.
+// The texts of the tables in all languages, so that tests can name controls by their English captions in each.
 #pragma once
 
 #include <string>
@@ -6,7 +6,7 @@
 
 namespace Tolvane {
 
-bool IsTranslated(std::string_view english, const std::string& text);  // is this what a Chinese player reads for it?
-bool HasTranslation(const std::string& text);  // is this English, though the tables have it in Chinese?
+bool IsTranslated(std::string_view english, const std::string& text);  // is this what the player reads for it?
+bool HasTranslation(const std::string& text);  // is this English, though the tables have it in his language?
 
 }  // namespace Tolvane
