@@ -11,6 +11,8 @@ class xml_document;
 
 namespace engine {
 
-std::unique_ptr<pugi::xml_document> ParseXml(std::string_view text);  // without comments and doctypes
+// Without comments and doctypes. Returns null if the text is not XML, and logs that.
+std::unique_ptr<pugi::xml_document> ParseXml(std::string_view text);
+std::unique_ptr<pugi::xml_document> MustParseXml(std::string_view text);  // throws instead, with the line
 
 }  // namespace engine

@@ -23,7 +23,6 @@ class ResFileTest : public testing::Test {
  protected:
   ResFileTest() {
     content_.Write("files/cdn.xml", "<!-- where --><cdn><url>x</url></cdn>");
-    content_.Write("files/broken.xml", "<cdn><url>x");
     content_.Write("resources/conf/words.txt", " a = 1 ;;b=2=3;");
     content_.Write("resources/conf/broken.txt", "a=1;b;c=3");
     EXPECT_EQ(content_.Pack(), "");
@@ -54,7 +53,9 @@ TEST_F(ResFileTest, PropertyFilesAreKeptByPath) {
 
 TEST_F(ResFileTest, ABrokenXmlFileIsNone) {
   EXPECT_TRUE(ResFile::ReadXMLFile(Files::ShippedPath() + "/cdn.xml", 2));
-  EXPECT_FALSE(ResFile::ReadXMLFile(Files::ShippedPath() + "/broken.xml", 2));
+  const std::string broken = Files::PersistentPath() + "/broken.xml";
+  ASSERT_TRUE(Files::Write(broken, "<cdn><url>x"));
+  EXPECT_FALSE(ResFile::ReadXMLFile(broken, 2));
   EXPECT_THAT(UtilLog::Logs().back().myValue, testing::HasSubstr("broken.xml"));
 }
 

@@ -245,6 +245,11 @@ TEST_F(ContentTest, FaultsStopThePackingWithFileAndPlace) {
            {"assetbundle/a.scene.json", R"({"objects": [{"components": [{"type": "MoneyBar", "cell": "."}]}]})",
             "nothing fits the reference \".\""},
            {"resources/a.asset.json", R"({"type": "Nothing"})", "its type is missing or unknown"},
+           {"assetbundle/a.json", "{\"a\": {\"b\": 1},\n\"b\": 2,\n\"a\": 3}",
+            "assetbundle/a.json:3: there is a \"a\" already"},
+           {"assetbundle/a.xml", "<list>\n<item>\n</list>", "assetbundle/a.xml: Start-end tags mismatch in line 3"},
+           {"files/a.xml", "<list", "files/a.xml: "},
+           {"resources/a.atlas/torn.png", "no picture", "resources/a.atlas/atlas.json: the picture torn"},
        }) {
     TestContent broken;
     broken.Write(each.file, each.bytes);

@@ -237,6 +237,7 @@ TEST_F(PicturesTest, AFaultNamesItsFileAndLine) {
       {R"("s{0..99}{0..99}": "box 8")", "a series has 1 to 1000"},
       {R"("s{0..99}": "box 2000")", "the atlas is full"},
       {R"("{fine,s}": "box 8")", "a sprite fine already"},
+      {R"("fine": "box 9")", "a \"fine\" already"},
       {R"("s": {"size": [8, 8]})", "either a line or a picture file"},
   };
   for (auto [entry, fault] : cases) {

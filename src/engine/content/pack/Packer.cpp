@@ -13,6 +13,7 @@
 #include "engine/content/ZipFile.h"
 #include "engine/content/pack/SourceFiles.h"
 #include "engine/content/pack/TemplateCheck.h"
+#include "engine/content/pack/TextCheck.h"
 #include "engine/content/pack/pictures/Pictures.h"
 #include "engine/files/Files.h"
 
@@ -76,12 +77,16 @@ class Packing : public ContentWatcher {
   void Check() {
     for (const auto& shelf : {resources_, bundled_}) {
       for (auto& asset : shelf->Assets()) {
+        if (IsText(asset->file)) CheckText(asset->Where(), shelf->Read(asset->file));
         for (const std::string& type : Library::Instance().TypesOf(*asset)) {
           const AnyLoaded loaded = Library::Instance().Load(*asset, type.c_str());
           if (!loaded.root) continue;
           for (const std::string& fault : CheckTemplate(loaded.root)) OnFault(asset->Where() + ": " + fault);
         }
       }
+    }
+    for (const std::string& file : shippedFiles_.Names()) {
+      if (IsText(file)) CheckText("files/" + file, shippedFiles_.Read(file));
     }
   }
 
@@ -117,7 +122,9 @@ class Packing : public ContentWatcher {
     WriteFile(target / "m.assets_list.txt", list);
   }
 
-  void OnFault(const std::string& text) override { faults.push_back(text); }
+  void OnFault(const std::string& text) override {
+    if (std::ranges::find(faults, text) == faults.end()) faults.push_back(text);
+  }
   void OnUse(const StoredAsset& user, const StoredAsset& used) override {
     if (&user == &used) return;
     uses_[&user].insert(&used);
@@ -131,6 +138,11 @@ class Packing : public ContentWatcher {
   std::vector<std::string> faults;
 
  private:
+  static bool IsText(const std::string& file) { return file.ends_with(".json") || file.ends_with(".xml"); }
+  void CheckText(const std::string& file, const std::optional<Bytes>& text) {
+    if (const auto slip = FindSlip(file, text.value_or(""))) OnFault(*slip);
+  }
+
   std::string SourceOf(const std::string& asset) const {
     for (const std::string& folder : folders_) {
       if (asset.starts_with(folder + "/")) return folder + ".ab" + asset.substr(folder.size());

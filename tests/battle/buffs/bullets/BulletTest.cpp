@@ -47,8 +47,12 @@ std::string EmitOf(const std::string& id, const std::string& bullet, const std::
 class BulletTest : public testing::Test {
  protected:
   void Load(const std::string& emits) {
-    content_.Write("resources/arrow.template.json", R"({"name": "arrow"})");
     content_.Write("assetbundle/Config/xmlConf/motion.xml", "<motions>" + emits + "</motions>");
+    Begin();
+  }
+
+  void Begin() {
+    content_.Write("resources/arrow.template.json", R"({"name": "arrow"})");
     ASSERT_EQ(content_.Pack(), "");
     world_.emplace(engine::WorldOptions{.data = content_.Data()});
     log_.emplace();
@@ -382,8 +386,8 @@ TEST_F(BulletTest, AMalformedNumberDropsOnlyItsTemplate) {
   EXPECT_THAT(trace->flight.speed, testing::AllOf(testing::Ge(2), testing::Le(3)));
 }
 
-TEST_F(BulletTest, AFileThatDoesNotParseIsLoggedOnce) {
-  Load("<emit id='open'>");
+TEST_F(BulletTest, AMissingFileIsLoggedOnce) {
+  Begin();
   EXPECT_FALSE(Fire("open") || Fire("other"));
   EXPECT_EQ(log_->Count("there will be no bullets"), 1);
 }

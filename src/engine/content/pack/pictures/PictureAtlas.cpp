@@ -8,6 +8,7 @@
 #include <stdexcept>
 
 #include "engine/codec/Codec.h"
+#include "engine/content/pack/TextCheck.h"
 #include "engine/content/pack/pictures/Pictures.h"
 #include "engine/data/Json.h"
 #include "engine/render/PackedImage.h"
@@ -60,6 +61,8 @@ class Sheet {
     premultiplied_ = settings.value("premultiplied", false);
     density_ = settings.value("density", 1);
     if (density_ < 1 || density_ > kHighestDensity) Fail("density", fmt::format("it is 1 to {}", kHighestDensity));
+    const auto slip = source.settings.empty() ? std::nullopt : FindSlip(source.settingsName, source.settings);
+    if (slip) faults_.push_back(*slip);
     for (const auto& file : source.files) sprites_[file.name].file = file.bytes;
     const Json entries = settings.value("sprites", Json::object());
     for (const auto& [name, entry] : entries.items()) {
@@ -159,7 +162,7 @@ class Sheet {
       else if (std::optional<Image> image = Image::Decode(picture.file))
         sprite.image = std::move(*image);
       else
-        faults_.push_back("the picture " + name + " cannot be read");
+        faults_.push_back(fmt::format("{}: the picture {} cannot be read", source_.settingsName, name));
     }
   }
 
