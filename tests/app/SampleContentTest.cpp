@@ -24,6 +24,7 @@
 #include "proto/Reading.h"
 #include "proto/basket.pb.h"
 #include "proto/combat_info.pb.h"
+#include "proto/csc.pb.h"
 #include "support/SampleSession.h"
 #include "ui/widgets/UITool.h"
 
@@ -85,6 +86,33 @@ TEST_F(SampleContentTest, AMonsterHasItsPage) {
     const TypeCsvMob* row = GameTables().GetMob(monster.id());
     ASSERT_TRUE(row);
     ExpectSprite(row->icon);
+  }
+}
+
+// Expects each record to be the only one of its kind with that number.
+template <class Rows>
+void ExpectOwnNumbers(const Rows& heros, const Rows& monsters) {
+  std::map<int64_t, std::string> known;
+  for (const Rows* rows : {&heros, &monsters}) {
+    for (const auto& row : *rows) {
+      const auto [first, isNew] = known.try_emplace(row.id(), row.DebugString());
+      EXPECT_EQ(first->second, row.DebugString())
+          << "of two with the number " << row.id() << " a battle keeps the first";
+    }
+  }
+}
+
+TEST_F(SampleContentTest, NoMonsterHasTheNumberOfAHerosSkill) {
+  const auto monsters = Reply<combatmod::Basket>("GetMobInfoLogic");
+  const auto expedition = proto::Parse<cscmod::CscCombatInfo>(ManagerOfflineIO::Read("GetCSCRoleInfo.pb").value());
+  for (const auto& role :
+       {Reply<combatmod::RoleCombatInfoProto>("GetRestrictedRoleInfoLogic"), expedition.rolecombatinfoproto()}) {
+    const combatmod::Basket& hero = role.unit();
+    ExpectOwnNumbers(hero.spellinfos(), monsters.spellinfos());
+    ExpectOwnNumbers(hero.buffinfos(), monsters.buffinfos());
+    ExpectOwnNumbers(hero.triggerinfos(), monsters.triggerinfos());
+    ExpectOwnNumbers(hero.effectargumentinfos(), monsters.effectargumentinfos());
+    ExpectOwnNumbers(hero.behaviortreeargumentinfos(), monsters.behaviortreeargumentinfos());
   }
 }
 
