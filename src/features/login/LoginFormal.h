@@ -92,10 +92,12 @@ class LoginFormal : public engine::Component, public YijieHelper::YijieLoginCall
 
   // The cached account
   void LoginProgress();
-  void DefaultUserLoginSucc() { TryShowGameZoneNotice(); }
+  void DefaultUserLoginSucc();
   void DefaultUserLoginFail(Text text);
   void DefaultUserLoginError(Text code);
   void DefaultUserLoginTimeout(engine::HttpState status);
+  // For a refused token: a guest can type no password, but his is kept. Returns false for other accounts.
+  bool SignInGuestByPassword(Delegate<void(Text)> onRefusal);
 
   // Sends a request whose handlers are bound. An error or a time-out ends it: the player may try again, or go another
   // way, and no late reply carries him off.
@@ -112,7 +114,7 @@ class LoginFormal : public engine::Component, public YijieHelper::YijieLoginCall
   void QQRegist(Text token, Text nickname);
   void WeixinRegist(Text token, Text nickname);
   void successfulQQRegist();
-  void successfulWeixinRegist();
+  void successfulWeixinRegist() { DefaultUserLoginSucc(); }
   void OrvikLoginResult(bool isSucc, Text id, Text sign, Text msg);
   void OrvikRegistAndLoginThirdPart(Text id, Text sign);
   void OnJpFacebookLoginComplete(bool isSucc, Text id, Text name, Text msg);
@@ -183,6 +185,7 @@ class LoginFormal : public engine::Component, public YijieHelper::YijieLoginCall
 
   void StartYijieLogin();
   void StartOrvikLogin();
+  void ShowSignInRefused(Text code);
   void OnJpLoginComplete(bool isSucc, Text id, Text name, Text msg, Data::Entity::UserLoginType type);
   void RegisterPlatformAccount(Data::Entity::UserLoginType type, Text id, Text nickname, Text sign, Function onSuccess,
                                Delegate<void(Text)> onRefusal = {});  // where the screen is empty meanwhile

@@ -107,11 +107,34 @@ void LoginFormal::LoginProgress() {
   Send(request);
 }
 
+// The reply may bring a new token, and the next sign-in needs that one.
+void LoginFormal::DefaultUserLoginSucc() {
+  UserAccCacheMngr::GetInstance().AddLastLoginAccCache();
+  TryShowGameZoneNotice();
+}
+
 void LoginFormal::DefaultUserLoginFail(Text text) {
   UtilLog::LogError("自动登录 失败:" + text);
-  if (text != kTokenExpired) return SwitchSubView(LoginSubView::uninit, LoginSubView::accLoginErrorView);
+  if (!SignInGuestByPassword({this, &LoginFormal::ShowSignInRefused})) ShowSignInRefused(text);
+}
+
+void LoginFormal::ShowSignInRefused(Text code) {
+  if (code != kTokenExpired) return SwitchSubView(LoginSubView::uninit, LoginSubView::accLoginErrorView);
   SwitchSubView(LoginSubView::uninit, LoginSubView::accLoginByPWView);
   NetworkAlertUI::TryShowWarningTipByTag(kTokenExpired);
+}
+
+// The token may have expired, or the reply that brought the next one may have been lost.
+bool LoginFormal::SignInGuestByPassword(Delegate<void(Text)> onRefusal) {
+  const Data::Entity::UserAccCache* account = UserAccCacheMngr::GetInstance().GetCurrUser();
+  if (!account || account->logintype != UserLoginType::guest || account->password.empty()) return false;
+  const auto request = std::make_shared<LoginByPassword>(account->name, account->password, account->typeStr());
+  request->OnSuccessfulDelegate += {this, &LoginFormal::DefaultUserLoginSucc};
+  request->OnFailedDelegate += std::move(onRefusal);
+  request->OnErrorDelegate += {this, &LoginFormal::DefaultUserLoginError};
+  request->OnTimeOutDelegate += {this, &LoginFormal::DefaultUserLoginTimeout};
+  Send(request);
+  return true;
 }
 
 // Who is not signed in for now chooses his account again. Among the entry options a guest would make another one.
@@ -182,11 +205,6 @@ void LoginFormal::WeixinRegist(Text token, Text nickname) {
 void LoginFormal::successfulQQRegist() {
   UtilLog::Log("Finish RegistAndLoginThirdPart");
   successfulWeixinRegist();
-}
-
-void LoginFormal::successfulWeixinRegist() {
-  UserAccCacheMngr::GetInstance().AddLastLoginAccCache();
-  TryShowGameZoneNotice();
 }
 
 void LoginFormal::OrvikUIEvent(OrvikHelper::OrvikUIEventType type) {

@@ -46,9 +46,12 @@ void RegAndLoginSubView::RegisterGuest(Function onSuccess) {
 
   const std::string now = engine::Time::ToLocal(engine::Time::Utc()).Format("yyyy-MM-dd HH:mm:ss");
   const std::string name = EncryptTools::Encrypt(engine::Device::UniqueId() + now).substr(0, kNameLength);
-  // The name stands on the screen, so the password must not follow from it. Guests sign in by token from now on.
+  // The name stands on the screen, so the password must not follow from it.
   const std::string password = EncryptTools::Encrypt(engine::RandomBytes(kPasswordBytes));
   const auto request = std::make_shared<RegistUser>(name, password, TypeText(Data::Entity::UserLoginType::guest), "");
+  request->OnSuccessfulDelegate += [password] {
+    if (auto& guest = Data::Local::UserAccCacheMngr::GetInstance().lastLoginUserAccCache) guest->password = password;
+  };
   request->OnSuccessfulDelegate += std::move(onSuccess);
   requests.SendNormalMassage(request);
 }

@@ -97,9 +97,13 @@ void SelectAccView::OnClickLoginBtn() {
 }
 
 void SelectAccView::checkIsTokenOutOfDate(Text text) {
-  if (text == NetIOErrorCode::TTO0010) GoTo(LoginSubView::accLoginByPWView);
+  if (!ctrl->SignInGuestByPassword({this, &SelectAccView::ShowRefused})) ShowRefused(text);
+}
+
+void SelectAccView::ShowRefused(Text code) {
+  if (code == NetIOErrorCode::TTO0010) GoTo(LoginSubView::accLoginByPWView);
   const UserAccCache* account = UserAccCacheMngr::GetInstance().GetCurrUser();
-  FailCheckAccountStatus(text, account ? account->name : "");
+  FailCheckAccountStatus(code, account ? account->name : "");
 }
 
 // A choice without a sign-in is dropped: the next view would show an account that is not the one playing.

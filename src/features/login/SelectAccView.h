@@ -33,6 +33,7 @@ class SelectAccView : public AccountView {
 
  private:
   void ShowCurrent();
+  void ShowRefused(Text code);
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -1,10 +1,13 @@
 #include "model/player/UserAccCacheMngr.h"
 
+#include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "engine/codec/Codec.h"
 #include "engine/files/Files.h"
 #include "net/ProtocolConstant.h"
+#include "ui/framework/ScreenTools.h"
+#include "ui/widgets/UIAlert.h"
 
 namespace Tolvane::Mirel::Data {
 
@@ -14,6 +17,7 @@ namespace Entity {
 namespace {
 
 constexpr std::string_view kSealedPrefix = "sealed:";  // earlier versions stored the token as it is
+constexpr char kBetweenSecrets = '\n';                 // the password stands behind the token
 
 // Nicknames come from other platforms and must not break the line.
 std::string OnOneField(std::string text) {
@@ -41,19 +45,23 @@ std::string UserAccCache::ShownName() const {
 }
 
 std::string UserAccCache::ToString() const {
-  return Text::Join({name, std::string(kSealedPrefix) + engine::Seal(token), typeStr(), nickName}, spliterChar);
+  const std::string secrets = password.empty() ? token : token + kBetweenSecrets + password;
+  return Text::Join({name, std::string(kSealedPrefix) + engine::Seal(secrets), typeStr(), nickName}, spliterChar);
 }
 
 std::optional<UserAccCache> UserAccCache::ParseCacheLine(std::string_view cacheLine) {
   const std::vector<std::string> fields = Text::Split(cacheLine, spliterChar);
-  std::optional<std::string> token;
+  std::optional<std::string> secrets;
   if (fields.size() == 4)
-    token = fields[1].starts_with(kSealedPrefix) ? engine::Unseal(fields[1].substr(kSealedPrefix.size())) : fields[1];
-  if (!token) {
+    secrets = fields[1].starts_with(kSealedPrefix) ? engine::Unseal(fields[1].substr(kSealedPrefix.size())) : fields[1];
+  if (!secrets) {
     UtilLog::Log(" parse failed");
     return std::nullopt;
   }
-  return UserAccCache(fields[0], *token, fields[2], fields[3]);
+  const size_t end = std::min(secrets->find(kBetweenSecrets), secrets->size());
+  UserAccCache account(fields[0], secrets->substr(0, end), fields[2], fields[3]);
+  if (end < secrets->size()) account.password = secrets->substr(end + 1);
+  return account;
 }
 
 }  // namespace Entity
@@ -106,13 +114,17 @@ void UserAccCacheMngr::AddLastLoginAccCache() {
   if (lastLoginUserAccCache) InsertAndMarkCurrent(*lastLoginUserAccCache);
 }
 
-void UserAccCacheMngr::InsertAndMarkCurrent(const UserAccCache& entry) {
+void UserAccCacheMngr::InsertAndMarkCurrent(UserAccCache entry) {
+  const auto known = std::ranges::find(cacheList, entry.name, &UserAccCache::name);
+  if (known != cacheList.end() && entry.token.empty()) entry.token = known->token;
+  if (known != cacheList.end() && entry.password.empty()) entry.password = known->password;
+
   const auto& session = NetIO::ProtocolConstant::Instance();
   std::erase_if(cacheList, [&](const UserAccCache& each) {
     return each.name == session.Account || each.name == session.LoginPhone || each.name == session.LoginMail ||
            each.name == session.LoginThirdParty;
   });
-  cacheList.insert(cacheList.begin(), entry);
+  cacheList.insert(cacheList.begin(), std::move(entry));
   if (std::ssize(cacheList) > cacheMaxNum) cacheList.resize(cacheMaxNum);
   userIndex = 0;
   Sync2File();
@@ -154,10 +166,15 @@ void UserAccCacheMngr::ReadCacheFromFile() {
   }
 }
 
+// A guest whose account is in no file loses it when the game ends, so the player may make room and try again.
 void UserAccCacheMngr::Sync2File() const {
   std::string text;
   for (const UserAccCache& each : cacheList) text += each.ToString() + "\n";
-  if (!engine::Files::Write(CachePath(), text)) UtilLog::LogError("The accounts could not be saved");
+  if (engine::Files::Write(CachePath(), text)) return;
+  using namespace ScreenTools;
+  const Ref<UIAlert> alert =
+      Alert(StaticText(GlobalErrorCode::INFO_TITLE), StaticText("AccountNotSaved"), [] { GetInstance().Sync2File(); });
+  if (alert) alert->setButton(false, StaticText("Try again"), StaticText("Close"));
 }
 
 }  // namespace Local

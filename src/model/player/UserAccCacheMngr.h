@@ -37,12 +37,13 @@ struct UserAccCache {
   void SetTypeStr(std::string_view text);  // `unassign` if it is no number
   std::string ShownName() const;           // for a line of the screen: the nickname of platforms that give one
 
-  std::string ToString() const;  // its line of the file, with the token sealed
-  // Returns nullopt, with a log line, for a malformed line or a token that cannot be unsealed.
+  std::string ToString() const;  // its line of the file, with the secrets sealed
+  // Returns nullopt, with a log line, for a malformed line or secrets that cannot be unsealed.
   static std::optional<UserAccCache> ParseCacheLine(std::string_view cacheLine);
 
   std::string name;
-  std::string token;  // a secret: it never reaches a log, nor a file as it is
+  std::string token;     // a secret: it never reaches a log, nor a file as it is
+  std::string password;  // another one; only of guests, who have no other way in once their token is refused
   UserLoginType logintype = UserLoginType::unassign;
   std::string nickName;
 };
@@ -85,7 +86,7 @@ class UserAccCacheMngr {
  private:
   void ReadCacheFromFile();
   void Sync2File() const;
-  void InsertAndMarkCurrent(const Entity::UserAccCache& entry);
+  void InsertAndMarkCurrent(Entity::UserAccCache entry);
 
   std::vector<Entity::UserAccCache> cacheList;
   int userIndex = 0;

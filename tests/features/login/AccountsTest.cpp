@@ -50,6 +50,17 @@ TEST_F(AccountCacheTest, TheNewestFourSurviveARestartWithTheirTokensSealed) {
   EXPECT_THAT(*engine::Files::Read(File()), Not(HasSubstr("token")));
 }
 
+TEST_F(AccountCacheTest, AGuestsPasswordIsKeptBesideEachNewToken) {
+  SignIn("a");
+  cache.lastLoginUserAccCache->password = "word of a";
+  cache.AddLastLoginAccCache();
+  for (const char* name : {"b", "a"}) SignIn(name);
+  const UserAccCacheMngr restarted;
+  EXPECT_EQ(restarted.GetCurrUser()->token, "token of a");
+  EXPECT_EQ(restarted.GetCurrUser()->password, "word of a");
+  EXPECT_THAT(*engine::Files::Read(File()), Not(HasSubstr("word")));
+}
+
 TEST_F(AccountCacheTest, AnOldFileIsReadAndBrokenLinesAreSkipped) {
   engine::Files::Write(File(), "a|plain|2|\r\nno fields\nb|sealed:AAAA|3|\nc|x|3|n|more\nd|other|odd|\n");
   EXPECT_THAT(Stored(), ElementsAre("plain", "other"));

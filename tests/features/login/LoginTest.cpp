@@ -95,6 +95,55 @@ TEST(LoginTest, AGuestCreatesARoleOnceAndReturnsByToken) {
   engine::Files::Delete(folder + "/" + UserAccCacheMngr::FILE_NAME);
 }
 
+TEST(LoginTest, ARenewedTokenIsKeptForTheNextSignIn) {
+  Player player({.replies = {{"AccountTokenLogin", R"({ "Ecode": "", "Value": {
+      "UID": 1000001, "Token": "", "LoginToken": "renewed", "Phone": "", "Email": "", "ThirdParty": "",
+      "UserType": 3, "IDCardStatus": 1,
+      "ZoneInfo": [ { "ZID": "9", "ZoneName": "", "ZoneStatus": "10", "ServerIP": "", "Sort": 1, "Platform": "0" } ]
+      } })"}}});
+  player.SignIn();
+  NetworkAlertUI::RestartGame();
+  player.SignIn();
+  EXPECT_EQ(UserAccCacheMngr::GetInstance().GetCurrUser()->token, "renewed");
+}
+
+// As after a reply that was lost on its way, with the next token in it.
+TEST(LoginTest, AGuestWhoseTokenIsRefusedKeepsHisAccount) {
+  Player player;
+  player.SignIn();
+  player.Expect("ASE0001");
+  const std::string guest = ProtocolConstant::Instance().Account;
+  const auto refuse = [&] {
+    ASSERT_TRUE(player.WaitUntil([] { return Pending("AccountTokenLogin") != nullptr; }, "the sign-in"));
+    Pending("AccountTokenLogin")->OnFail("ASE0001");
+    EXPECT_TRUE(player.WaitFor("role/enter"));
+    EXPECT_EQ(ProtocolConstant::Instance().Account, guest);
+  };
+  NetworkAlertUI::RestartGame();
+  player.WaitFor("gameNotice");
+  player.Touch("Continue");
+  refuse();
+  player.Tap("corner/account");
+  player.Touch("accounts/popup/signIn");
+  refuse();
+}
+
+TEST(LoginTest, AGuestIsToldWhenHisAccountCannotBeKept) {
+  Player player;
+  player.WaitFor("gameNotice");
+  player.Tap("Continue");
+  player.Expect("cannot write");
+  const std::string file = engine::Files::PersistentPath() + "/" + UserAccCacheMngr::FILE_NAME;
+  engine::Files::MakeFolder(file + "/in the way");
+  player.Tap("Play as guest");
+  player.Tap("Try again");
+  EXPECT_TRUE(player.Sees("UIAlert"));
+  engine::Files::Delete(file);
+  player.Tap("Try again");
+  EXPECT_FALSE(player.Sees("UIAlert"));
+  EXPECT_EQ(UserAccCacheMngr().GetCurrUser()->name, ProtocolConstant::Instance().Account) << "after a restart";
+}
+
 TEST(LoginTest, WhoCannotBeSignedInForNowFindsHisAccountAgain) {
   using Data::NetIO::NetMsgBase;
   Player player;
@@ -111,6 +160,7 @@ TEST(LoginTest, WhoCannotBeSignedInForNowFindsHisAccountAgain) {
     player.Touch("Continue");
     player.WaitUntil([] { return Pending("AccountTokenLogin") != nullptr; }, "the sign-in");
     end(*Pending("AccountTokenLogin"));
+    if (const auto byPassword = Pending("LoginByPassword")) end(*byPassword);
     player.Settle();
     if (player.Sees("signInFailed")) player.Tap("Continue");
     player.Tap("accounts/popup/signIn");
