@@ -109,13 +109,20 @@ constexpr int kKeySize = 32, kNonceSize = 12, kTagSize = 16;
 
 // Made once per installation, in a file of its own that only its owner reads.
 struct SealingKey {
+  const std::string file = Files::PersistentPath() + "/seal.key";
   Bytes bytes;
+  bool isKept;
+
   SealingKey() {
-    std::string file = Files::PersistentPath() + "/seal.key";
     if (Files::Exists(file)) bytes = Files::Read(file).value_or("");
-    if (bytes.size() == kKeySize) return;
-    bytes = RandomBytes(kKeySize);
-    if (!Files::Write(file, bytes)) Log::Error("sealed secrets will be lost at the end: {} cannot be written", file);
+    isKept = bytes.size() == kKeySize;
+    if (!isKept) bytes = RandomBytes(kKeySize);
+  }
+
+  // Tried again for each secret: the disk may have been full.
+  void Keep() {
+    if (!isKept) isKept = Files::Write(file, bytes);
+    if (!isKept) Log::Error("sealed secrets will be lost at the end: {} cannot be written", file);
   }
 };
 
@@ -138,6 +145,7 @@ std::optional<Bytes> Crypt(std::string_view input, std::string_view nonce, char*
 }  // namespace
 
 std::string Seal(std::string_view secret) {
+  Services::Get<SealingKey>().Keep();
   Bytes nonce = RandomBytes(kNonceSize), tag(kTagSize, '\0');
   auto hidden = Crypt(secret, nonce, tag.data(), true);
   if (!hidden) throw std::runtime_error("the cipher is not available");

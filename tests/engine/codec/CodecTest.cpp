@@ -80,6 +80,16 @@ TEST_F(SealTest, OpensOnlyWhatThisInstallationSealed) {
   EXPECT_FALSE(Unseal(sealed)) << "with another key";
 }
 
+TEST_F(SealTest, ItsKeyIsKeptOnceTheDiskHasRoom) {
+  const std::string key = folder_ + "/seal.key";
+  Files::MakeFolder(key + "/in the way");
+  Seal("secret");
+  Files::Delete(key);
+  const std::string sealed = Seal("secret");
+  Services::Reset();
+  EXPECT_EQ(Unseal(sealed), "secret");
+}
+
 TEST(CodecTest, NamesRepeatWithTheSeed) {
   auto draw = [] {
     Services::Reset();
