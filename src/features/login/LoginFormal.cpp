@@ -24,6 +24,7 @@
 #include "features/login/EntryOptionView.h"
 #include "features/login/LineUpView.h"
 #include "features/login/NoticeViews.h"
+#include "features/login/RoleLoginView.h"
 #include "features/media/VideoManager.h"
 #include "model/GameState.h"
 #include "net/NetworkAlertUI.h"

@@ -27,6 +27,7 @@ class JPSelectLoginView;
 class LineUpView;
 class NetworkWatingBoxBase;
 class RegAndLoginSubView;
+class RoleLoginView;
 
 enum class LoginSubView {
   uninit,
@@ -139,7 +140,8 @@ class LoginFormal : public engine::Component, public YijieHelper::YijieLoginCall
   Ref<GameNoticeView> gameNoticeView;
   Ref<JPSelectLoginView> jPSelectLoginView;
   Ref<LineUpView> lineUpView;
-  Ref<RegAndLoginSubView> gameClauseView, zoneNoticeView, zoneNoticeListView, roleLoginView, selectServerView;
+  Ref<RoleLoginView> roleLoginView;
+  Ref<RegAndLoginSubView> gameClauseView, zoneNoticeView, zoneNoticeListView, selectServerView;
   Ref<RegAndLoginSubView> entryOptionView, selectAccView, accLoginErrorView, accLoginByPWView, accLoginBySmsView;
   Ref<RegAndLoginSubView> accRegisterByPhoneView, accRegisterByEmailView, forgetCodeView, contactUSView;
   Ref<RegAndLoginSubView> passSafetyProblemView, resetCodeView, resetCodePhonePassView, resetCodeSuccessView;

@@ -7,6 +7,7 @@
 #include "features/lobby/UIAnnouncement.h"
 #include "features/login/EntryOptionView.h"
 #include "features/login/LoginFormal.h"
+#include "features/login/RoleLoginView.h"
 #include "features/profile/UserSettingComponent.h"
 #include "model/player/SystemNoticeMngr.h"
 #include "net/NetMsgErrorCodeManager.h"
@@ -172,6 +173,8 @@ void LoginFormal::RegisterPlatformAccount(UserLoginType type, Text id, Text nick
                                           Delegate<void(Text)> onRefusal) {
   UtilLog::Log("Platform sign-in, login type {}", TypeText(type));
   if (id.empty()) return UtilLog::Log("The platform has named no id");  // all such players would share one account
+  // Who is on his way into the game would take the new account's session there.
+  roleLoginView->StopEntering();
   const auto request = std::make_shared<RegistUserByThirdParty>(id, TypeText(type), nickname, sign);
   request->OnSuccessfulDelegate += std::move(onSuccess);
   request->OnFailedDelegate += std::move(onRefusal);

@@ -74,6 +74,8 @@ class RoleLoginView : public RegAndLoginSubView {
   Ref<SceneObject> SwitchText;  // a hint, shown when the newest zone is proposed
   Ref<SceneObject> waiting;     // shown while the version check is slow
 
+  void StopEntering();
+
   static void Describe(engine::TypeInfo<RoleLoginView>& type);
 
  private:
@@ -85,7 +87,6 @@ class RoleLoginView : public RegAndLoginSubView {
   void ShowOutdatedAlert();
   void CheckServer(Function onSuccess);
   void Send(const Request& request);
-  void StopEntering();
   void DropNotices();
 
   std::optional<Data::Entity::SvrZone> currUserZone;

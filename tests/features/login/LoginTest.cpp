@@ -385,6 +385,20 @@ TEST(EditionLoginTest, TheKoreanPublisherIsAskedUntilItSignsIn) {
   EXPECT_EQ(ProtocolConstant::HaveShowAuthNoticeState(), 1);
 }
 
+TEST(EditionLoginTest, AnotherAccountEndsTheEntryOfTheOneBefore) {
+  EditionStart start("80", GlobalConstant::CLIENT_VERSION_ORVIK);
+  start.player.WaitFor("opening");
+  start.player.Tap("cover/opening");
+  start.player.WaitFor("role/enter");
+  start.player.Touch("role/enter");
+  start.player.Wait(0.1f);
+  engine::Native::Send("LeanCloudReceiver", "ReceiveMsg",
+                       R"({"type": "orvik_login", "user_id": 42, "timestamp": 1, "sign": "secret"})");
+  start.player.Wait(5);
+  EXPECT_EQ(engine::Scenes::Active(), "LoginFromal");
+  start.ExpectSignedIn("42", UserLoginType::orvik);
+}
+
 TEST(EditionLoginTest, AJapanesePlayerChoosesAPlatform) {
   EditionStart start("70", GlobalConstant::CLIENT_VERSION_NORMAL);
   TestNative::Listen("Facebook", "LogInWithReadPermissions",
