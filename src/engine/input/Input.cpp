@@ -15,11 +15,12 @@ bool Is(InputState::Presses& presses, int number, bool (*so)(const Touch&)) {
 bool IsHeld(const Touch& press) { return !IsOver(press); }
 bool IsNew(const Touch& press) { return press.phase == TouchPhase::Began; }
 
-int FingerOf(int button) { return button == 0 ? 0 : -1 - button; }
+int FingerOf(int button) { return button == 0 ? State().newest : -1 - button; }
 
 }  // namespace
 
 std::span<const Touch> Input::Touches() { return State().touches; }
+const Touch* Input::Find(int finger) { return FindPress(State().fingers, finger); }
 Vec2 Input::Pointer() { return State().pointer; }
 float Input::Wheel() { return State().wheel; }
 

@@ -22,6 +22,7 @@ struct Touch {
 
   static void Describe(TypeInfo<Touch>& type);
 };
+bool IsOver(const Touch& touch);  // lifted, or taken away by the system
 
 struct InputEvent {
   enum Kind { Down, Move, Up, Wheel, KeyDown, KeyUp, Typed } kind = Down;
@@ -34,10 +35,11 @@ struct InputEvent {
 
 struct Input {
   static std::span<const Touch> Touches();  // in order of touching down; the left button is finger 0
-  static Vec2 Pointer();
+  static const Touch* Find(int finger);  // null once it has gone; also finds the right button, -2, and the middle, -3
+  static Vec2 Pointer();  // the mouse, or the newest finger: a palm that rests on the edge must not stand in its way
   static float Wheel();
 
-  // 0 left or first finger, 1 right, 2 middle. Down and Up: in this frame.
+  // 0 left or newest finger, 1 right, 2 middle. Down and Up: in this frame.
   static bool Button(int button);
   static bool ButtonDown(int button);
   static bool ButtonUp(int button);

@@ -72,7 +72,8 @@ void InputState::Cancel() {
 }
 
 bool InputState::Apply(const InputEvent& event) {
-  if (event.kind <= InputEvent::Up && event.finger <= 0) pointer = event.position;
+  if (event.kind == InputEvent::Down && event.finger >= 0) newest = event.finger;
+  if (event.kind <= InputEvent::Up && (event.finger < 0 || event.finger == newest)) pointer = event.position;
   if (event.kind == InputEvent::Move && event.finger == -1) mouse = event.position;
   switch (event.kind) {
     case InputEvent::Down:

@@ -19,6 +19,7 @@ class InputState {
   Presses fingers;  // with the right and the middle button, -2 and -3
   Presses touches;  // without them
   Presses keys;     // by their KeyCode in place of a finger
+  int newest = 0;   // the finger that came down last
   Vec2 pointer;
   Vec2 mouse{-1, -1};  // where it was last seen without a button; fingers do not change it
   float wheel = 0;
@@ -34,6 +35,5 @@ class InputState {
 
 // The press of that finger or key, or null.
 Touch* FindPress(InputState::Presses& presses, int number);
-bool IsOver(const Touch& press);
 
 }  // namespace engine

@@ -120,8 +120,8 @@ void VideoManager::Update() {
   if (!Playing) return;
   if (isLoadSubtitles) ShowSubtitle();
   if (mode != MovieControlMode::Full) return;
-  const auto touches = engine::Input::Touches();
-  if (!touches.empty() && touches[0].phase == engine::TouchPhase::Ended) OnEnd();
+  const auto isLifted = [](const engine::Touch& touch) { return touch.phase == engine::TouchPhase::Ended; };
+  if (std::ranges::any_of(engine::Input::Touches(), isLifted)) OnEnd();
 }
 
 // Subtitles

@@ -114,6 +114,22 @@ TEST_F(InputTest, FingersTakeTheLowestFreeNumber) {
   EXPECT_EQ(NextTouches(), "1 Moved 300,0 by 100,0; 0 Began 500,250");
 }
 
+TEST_F(InputTest, TheNewestFingerPointsWhileAPalmRests) {
+  Input::Feed({Down, 0, {0, 300}});
+  InputSystem::Step();
+  Input::Feed({Down, 1, {50, 60}});
+  InputSystem::Step();
+  EXPECT_TRUE(Input::ButtonDown(0));
+  EXPECT_EQ(Input::Pointer(), Vec2(50, 60));
+  Input::Feed({Move, 0, {1, 300}});
+  Input::Feed({Up, 1, {51, 60}});
+  InputSystem::Step();
+  EXPECT_TRUE(Input::ButtonUp(0));
+  EXPECT_EQ(Input::Pointer(), Vec2(51, 60));
+  InputSystem::Step();
+  EXPECT_FALSE(Input::Button(0));
+}
+
 TEST_F(InputTest, TheMouseIsAFinger) {
   Button(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_RIGHT, 10, 749);
   Button(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_LEFT, 10, 749);

@@ -50,7 +50,8 @@ TEST_F(DrawStarsTest, NineOfTenPickedStarsStayPicked) {
   PickStars(player, 3);  // which are picked already
   EXPECT_TRUE(player.Sees("Stars left: 1"));
   EXPECT_EQ(CountOf(kTicket), tickets) << "nothing is sent yet";
-  PickStars(player, 5, 9);  // the first of them is enough
+  player.FingerDown({5, 300});  // a palm rests on the edge
+  PickStars(player, 5, 9, 1);   // the first of them is enough
   player.Wait(0.2f);
   EXPECT_EQ(CountOf(kTicket), tickets - 10);
   EXPECT_FALSE(player.Sees("Stars left: 1"));

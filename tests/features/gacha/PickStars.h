@@ -9,15 +9,15 @@
 namespace Tolvane {
 
 // Through the stars from `first` on, those that are in the way included.
-inline void PickStars(Player& player, int count, int first = 0) {
+inline void PickStars(Player& player, int count, int first = 0, int finger = 0) {
   using namespace Mirel::View::Panel;
   const auto stars = engine::FindAll<Star>();
   const auto place = [&](int i) {
     return Vec2(LotteryUniverse::current->bgCam->WorldToScreen(stars[i]->Owner()->Position()));
   };
-  player.FingerDown(place(first));
-  for (int i = first; i < first + count; ++i) player.FingerMove(place(i));
-  player.FingerUp(place(first + count - 1));
+  player.FingerDown(place(first), finger);
+  for (int i = first; i < first + count; ++i) player.FingerMove(place(i), finger);
+  player.FingerUp(place(first + count - 1), finger);
 }
 
 // Taps through what the stars have brought, until all of it is listed.

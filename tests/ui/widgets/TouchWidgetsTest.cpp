@@ -224,6 +224,13 @@ TEST_F(TouchTest, TellsGesturesApart) {
   }
 
   ended.reset();
+  Touch(InputEvent::Down, {300, 0});  // a palm that rests beside the figure
+  Touch(InputEvent::Down, {}, 1);
+  Touch(InputEvent::Up, {}, 1);
+  EXPECT_EQ(ended.value().gestureTypes, Click);
+  Touch(InputEvent::Up, {300, 0});
+
+  ended.reset();
   listener->SetEnabled(false);
   Touch(InputEvent::Down, {});
   listener->SetEnabled(true);

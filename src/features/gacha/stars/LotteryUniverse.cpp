@@ -8,11 +8,9 @@
 #include "core/GlobalErrorMsgManager.h"
 #include "core/UtilLog.h"
 #include "engine/base/Random.h"
-#include "engine/input/Input.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/UiCamera.h"
-#include "engine/ui/UiEvents.h"
 #include "features/gacha/DrawSystemManager.h"
 #include "features/gacha/pools/LotteryNewPanel.h"
 #include "features/gacha/stars/Star.h"
@@ -79,7 +77,7 @@ void LotteryUniverse::OpenPanel(UIDataPtr data) {
   bgCam->Owner()->SetLocalEulerAngles(camInitRotation);
   canDirectShowResult = false;
   connectStarComplete = false;
-  isPicking_ = false;
+  finger_ = {};
   showIndex = 0;
   BreakStarConnect();
   Show(starConnectContainer);
@@ -120,25 +118,24 @@ void LotteryUniverse::BreakStarConnect() {
 }
 
 void LotteryUniverse::Update() {
-  constexpr int kFinger = 0;
   constexpr float kTouchDepth = 5;
-  if (connectStarComplete) return;
-  currentTouchPoint->SetPosition(bgCam->ScreenToWorld(Vec3(engine::Input::Pointer(), kTouchDepth)));
-  if (engine::Input::ButtonDown(kFinger)) isPicking_ = !engine::UiEvents::IsOverUi(kFinger);
-  if (!isPicking_) return;
+  const engine::Touch* touch = connectStarComplete ? nullptr : finger_.Follow();
+  if (!touch) return;
+  currentTouchPoint->SetPosition(bgCam->ScreenToWorld(Vec3(touch->position, kTouchDepth)));
   starConnectSource->end = currentTouchPoint;
-  if (engine::Input::Button(kFinger)) PickUnderFinger();
-  if (engine::Input::ButtonUp(kFinger)) FingerLifted();
+  if (IsOver(*touch))
+    FingerLifted();
+  else
+    PickAt(touch->position);
   starConnectSource->start = connectStarList.empty() ? nullptr : connectStarList.back()->Owner();
 }
 
-void LotteryUniverse::PickUnderFinger() {
-  const Vec2 pointer = engine::Input::Pointer();
+void LotteryUniverse::PickAt(Vec2 pixel) {
   Ref<Star> nearest;
   float shortest = std::numeric_limits<float>::max();
-  for (const engine::RayHit& hit : engine::Physics::RaycastAll(bgCam->ScreenToRay(pointer))) {
+  for (const engine::RayHit& hit : engine::Physics::RaycastAll(bgCam->ScreenToRay(pixel))) {
     const Ref<Star> star = hit.object->Get<Star>();
-    const float distance = glm::distance(Vec2(bgCam->WorldToScreen(hit.object->Position())), pointer);
+    const float distance = glm::distance(Vec2(bgCam->WorldToScreen(hit.object->Position())), pixel);
     if (!star || distance >= shortest) continue;
     nearest = star;
     shortest = distance;
@@ -171,7 +168,6 @@ void LotteryUniverse::ConnectStar(Ref<Star> star) {
 }
 
 void LotteryUniverse::FingerLifted() {
-  isPicking_ = false;
   starConnectSource->end = nullptr;
   const int missing = DrawCount() - static_cast<int>(connectStarList.size());
   if (missing > 0) return UtilLog::Log("尚未完成连线{}", missing);

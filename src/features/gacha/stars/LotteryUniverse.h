@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/tween/Tween.h"
+#include "engine/ui/SceneFinger.h"
 #include "ui/framework/panels/UIPanelSingle.h"
 
 namespace Tolvane {
@@ -62,7 +63,7 @@ class LotteryUniverse : public UIPanelSingle {
   int DrawCount() const;
   void MakeMeteors();
   void BreakStarConnect();
-  void PickUnderFinger();
+  void PickAt(Vec2 pixel);
   void ConnectStar(Ref<Star> star);
   void FingerLifted();
   void Send(const DrawInfo& pool);
@@ -90,7 +91,7 @@ class LotteryUniverse : public UIPanelSingle {
   int showIndex = 0;  // of the next star to show
   bool connectStarComplete = false;
   bool canDirectShowResult = false;
-  bool isPicking_ = false;  // the finger went down beside all controls
+  engine::SceneFinger finger_;
   uint32_t cacheLayerMask = 0;
   Vec3 camInitPos, camInitRotation;
   Ref<DrawSystemManagerView> drawView;

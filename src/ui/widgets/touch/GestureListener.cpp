@@ -1,10 +1,8 @@
 #include "ui/widgets/touch/GestureListener.h"
 
 #include "core/UtilLog.h"
-#include "engine/input/Input.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
-#include "engine/ui/UiEvents.h"
 
 namespace Tolvane {
 namespace {
@@ -78,21 +76,18 @@ bool GestureListener::Reached(float least, float below) const {
 }
 
 void GestureListener::Update() {
-  using engine::Input;
   if (!cam) {
     UtilLog::LogError("未设置摄像机!");
     return;
   }
-  if (Input::ButtonDown(0)) Begin(Input::Pointer());
-  if (!isTouched_) return;
-  if (Input::Button(0)) Track(Input::Pointer());
-  if (Input::ButtonUp(0)) End();
+  const engine::Touch* touch = finger_.Follow();
+  if (!touch) return;
+  if (IsOver(*touch)) return End();
+  if (touch->phase == engine::TouchPhase::Began) Begin(touch->position);
+  Track(touch->position);
 }
 
 void GestureListener::Begin(Vec2 pointer) {
-  constexpr int kPrimaryFinger = 0;
-  isTouched_ = !engine::UiEvents::IsOverUi(kPrimaryFinger);
-  if (!isTouched_) return;  // the touch is for a control that lies before the scene
   startTime = engine::Time::Now();
   prevPos = pointer;
   trackPoints->assign(1, pointer);
@@ -112,7 +107,6 @@ void GestureListener::Track(Vec2 pointer) {
 }
 
 void GestureListener::End() {
-  isTouched_ = false;
   if (!result) CheckGesture();
   OnEnded.CallGuarded(*result);
 }

@@ -1,10 +1,12 @@
-// Recognises one gesture for each touch of the primary pointer that no control takes.
+// Recognises one gesture for each touch that no control takes.
 #pragma once
 
 #include <memory>
 #include <optional>
 #include <string>
 #include <vector>
+
+#include "engine/ui/SceneFinger.h"
 
 namespace Tolvane {
 
@@ -51,7 +53,7 @@ class GestureListener : public engine::Component {
   Signal<const GestureResult&> OnGetGesture;
   Signal<const GestureResult&> OnEnded;
 
-  void OnDisable() override { isTouched_ = false; }
+  void OnDisable() override { finger_ = {}; }
   void Update() override;
   static void Describe(engine::TypeInfo<GestureListener>& type);
 
@@ -68,7 +70,7 @@ class GestureListener : public engine::Component {
   Vec2 prevPos{};
   double startTime = 0;
   std::optional<GestureResult> result;  // of this touch, once it is decided
-  bool isTouched_ = false;              // by a touch on the scene that began while this was enabled
+  engine::SceneFinger finger_;
 };
 
 }  // namespace Tolvane
