@@ -240,6 +240,9 @@ TEST_F(ButtonsTest, AHoldFiresOnceUnlessTheFingerLeaves) {
   player.Part<HoldableButton>("a")->onHold = [this](Ref<SceneObject> held) { notes += "hold:" + held->Name(); };
   EXPECT_EQ(Press(1.4f), "");
   EXPECT_EQ(Press(4), "hold:a");
+  player.FingerDown({5, 5}, 1);  // another thumb
+  EXPECT_EQ(Press(4), "hold:a");
+  player.FingerUp({5, 5}, 1);
   EXPECT_EQ(Press(2, 30), "");
 }
 

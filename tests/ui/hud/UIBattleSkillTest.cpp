@@ -3,6 +3,7 @@
 #include "battle/levels/runtime/BattlePlayerSettingManager.h"
 #include "battle/skills/PropertiesVO.h"
 #include "battle/skills/Skill.h"
+#include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Material.h"
 #include "engine/render/Renderer.h"
@@ -76,6 +77,20 @@ TEST_P(SkillControlsTest, CastsAtTheAimedPointAndForgetsIt) {
   Gauges().ReleaseSkill(kFox);  // as automatic combat does
   ASSERT_TRUE(HeroEntity::instance->currentTarget);
   EXPECT_NEAR(glm::distance(CastPoint(), HeroEntity::instance->currentTarget->feetPosition()), 0, 0.01f);
+}
+
+TEST_P(SkillControlsTest, AimsWithTheFingerOfThePressThoughAnotherComesDownAtOnce) {
+  FillPower(kFox);
+  const Vec2 button = MiddleOf("btnSkill_0"), ground{300, 300};
+  engine::Input::Feed({.kind = engine::InputEvent::Down, .finger = 0, .position = button});
+  player.FingerDown(ground, 1);
+  player.FingerMove(button + Vec2(0, 50), 0);
+  player.Wait(0.1f);
+  EXPECT_TRUE(engine::Find("RecO"));
+  player.FingerUp(ground, 1);
+  EXPECT_FALSE(HasCast(kFox));
+  player.FingerUp(button + Vec2(0, 50), 0);
+  EXPECT_TRUE(HasCast(kFox));
 }
 
 // Else it would wait for a spot out of its range, and the hero for it.

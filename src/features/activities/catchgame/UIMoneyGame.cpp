@@ -7,8 +7,8 @@
 #include "engine/animation/Animator.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
-#include "engine/input/Input.h"
 #include "engine/ui/ProgressBar.h"
+#include "engine/ui/UiEvents.h"
 #include "engine/ui/UiTween.h"
 #include "features/activities/catchgame/UIMoneyGameJoy.h"
 #include "model/GameState.h"
@@ -134,11 +134,7 @@ void UIMoneyGame::btnGameOver() {
   if (_listener_str.empty() && !isHasty) gameOver();
 }
 
-void UIMoneyGame::btnJoyMouseDown() {
-  for (const engine::Touch& touch : engine::Input::Touches()) {
-    if (touch.phase == engine::TouchPhase::Began) return _joy->Begin(touch.finger);
-  }
-}
+void UIMoneyGame::btnJoyMouseDown() { _joy->Begin(engine::UiEvents::Touch().id); }
 
 // A frame
 

@@ -13,13 +13,6 @@ namespace {
 
 constexpr float kDiagonal = 45;
 
-const engine::Touch* TouchOf(int finger) {
-  for (const engine::Touch& touch : engine::Input::Touches()) {
-    if (touch.finger == finger) return &touch;
-  }
-  return nullptr;
-}
-
 }  // namespace
 
 void UIMoneyGameJoy::Begin(int fingerId) {
@@ -34,7 +27,7 @@ void UIMoneyGameJoy::Stop() {
 }
 
 Vec3 UIMoneyGameJoy::mousePostionLocal() const {
-  const engine::Touch* touch = TouchOf(_fingerId);
+  const engine::Touch* touch = engine::Input::Find(_fingerId);
   if (!touch) return {};
   const auto width = static_cast<float>(engine::Screen::Width()), height = static_cast<float>(engine::Screen::Height());
   return {touch->position.x / width * MngrUI::screenWidth(), touch->position.y / height * MngrUI::screenHeight(), 0};
@@ -58,8 +51,8 @@ void UIMoneyGameJoy::Update() {
   if (isDown()) Point(180, {-kLean, 0, 0}, {0, -kPush, 0});
   if (isLeft()) Point(90, {0, 0, kLean}, {-kPush, 0, 0});
   if (isRight()) Point(-90, {0, 0, -kLean}, {kPush, 0, 0});
-  const engine::Touch* touch = TouchOf(_fingerId);
-  if (!touch || touch->phase == engine::TouchPhase::Ended || touch->phase == engine::TouchPhase::Canceled) Stop();
+  const engine::Touch* touch = engine::Input::Find(_fingerId);
+  if (!touch || IsOver(*touch)) Stop();
 }
 
 void UIMoneyGameJoy::Point(float angle, Vec3 lean, Vec3 push) {

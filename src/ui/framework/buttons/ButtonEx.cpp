@@ -186,7 +186,8 @@ void ButtonEx::SetBtnName(const std::string& text) {
 void ButtonEx::OnPress(bool down) {
   CancelCalls(kLongPressCheck);
   if (down) {
-    pressBeginPos = engine::Input::Pointer();
+    pressBeginPos = engine::UiEvents::Touch().position;
+    finger_ = engine::UiEvents::Touch().id;
     CallLater(kLongPressCheck, LONG_PRESS_DURATION_LIMIT);
     if (!IsFreeOfLessons(*this))
       Framework::Event::EventEngine::FireEvent_UIGuide(Mirel::Guide::Event::BtnPrseedUIEvent(this));
@@ -204,7 +205,8 @@ void ButtonEx::ShowHeld(bool isHeld) {
 
 void ButtonEx::CheckLongPress() {
   const CurrentButton none(nullptr);
-  if (glm::distance(engine::Input::Pointer(), pressBeginPos) <= MOVE_DISTANCE_LIMIT) onlongPress.Execute();
+  const engine::Touch* finger = engine::Input::Find(finger_);
+  if (!finger || glm::distance(finger->position, pressBeginPos) <= MOVE_DISTANCE_LIMIT) onlongPress.Execute();
 }
 
 void ButtonEx::SetPressedState(bool isPressed) {

@@ -68,6 +68,7 @@ class ButtonEx : public engine::Button {
   Ref<engine::Animator> m_Animator;
   State recordedState_ = Hover;  // which shows nothing, so that the first real state takes effect
   Vec2 pressBeginPos;
+  int finger_ = 0;  // that has pressed it last
   double restsUntil_ = 0;
   bool isRegister = false;
   bool isShownHeld_ = false;

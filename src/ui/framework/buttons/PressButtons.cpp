@@ -15,13 +15,15 @@ void HoldableButton::OnPress(bool down) {
   Button::OnPress(down);
   if (!down) return;
   pressStartTime = engine::Time::Now();
-  pressStartPos = engine::Input::Pointer();
+  pressStartPos = engine::UiEvents::Touch().position;
+  finger_ = engine::UiEvents::Touch().id;
 }
 
 // Leaving the pressed state is what makes a hold fire once.
 void HoldableButton::Update() {
   if (GetState() != Pressed) return;
-  if (glm::distance(engine::Input::Pointer(), pressStartPos) > MAX_DIST) return SetState(Normal, true);
+  const engine::Touch* finger = engine::Input::Find(finger_);
+  if (finger && glm::distance(finger->position, pressStartPos) > MAX_DIST) return SetState(Normal, true);
   if (!holdable || engine::Time::Now() - pressStartTime <= HOLD_TIME) return;
   SetState(Normal, true);
   UtilLog::Log("onHold");

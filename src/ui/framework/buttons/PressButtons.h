@@ -30,6 +30,7 @@ class HoldableButton : public engine::Button {
  private:
   double pressStartTime = 0;
   Vec2 pressStartPos{};
+  int finger_ = 0;  // that has pressed it last
 };
 
 // Recolours labels while its control is pressed.

@@ -9,13 +9,11 @@ class Finger {
   static Vec3 ToCornerUnits(Vec2 pixel);
   static Vec2 ToPixel(Vec3 cornerUnits);
 
-  bool FollowNewest();    // returns false, and keeps its finger, if no touch has begun in this frame
+  void FollowPress();     // for the handler of a press: another finger may come down in the same frame
   Vec2 Position() const;  // pixels; zero once the touch has left the list
   bool IsLifted() const;
 
  private:
-  const engine::Touch* Find() const;
-
   int _touchID = -1;
 };
 

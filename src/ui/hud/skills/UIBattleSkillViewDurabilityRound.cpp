@@ -29,7 +29,8 @@ Dial::UIBattleSkillViewDurabilityRound(Ref<SceneObject> view, std::vector<Ref<en
 
 void Dial::show() {
   if (const auto turning = _view->Get<engine::TweenRotation>()) turning->SetEnabled(false);
-  _isShow = finger_.FollowNewest();
+  finger_.FollowPress();
+  _isShow = !finger_.IsLifted();
 }
 
 void Dial::eventView(std::span<View> views) {

@@ -36,7 +36,7 @@ Joystick::UIBattleSkillViewSkillJoystick(Ref<SceneObject> view, Ref<SceneObject>
 
 void Joystick::show(UIBattleSkillViewSkill& skill) {
   hide();  // a second finger takes over from the first
-  finger_.FollowNewest();
+  finger_.FollowPress();
   _skill = &skill;
   _time = 0;
   _moveDistance = 0;
