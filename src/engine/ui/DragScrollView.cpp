@@ -9,9 +9,8 @@ namespace engine {
 Ref<ScrollView> DragScrollView::View() const { return view_ ? view_ : Owner()->GetInParents<ScrollView>(); }
 
 void DragScrollView::OnPress(bool down) {
-  if (down) pressed_ = ActiveAndEnabled() ? View() : nullptr;
-  if (pressed_) pressed_->Press(down);
-  if (!down) pressed_ = {};
+  const Ref<ScrollView> view = !down ? pressed_ : ActiveAndEnabled() ? View() : nullptr;
+  if (view && view->Press(down)) pressed_ = down ? view : nullptr;  // a second finger changes nothing
 }
 
 void DragScrollView::OnDrag(Vec2) {
@@ -25,7 +24,7 @@ void DragScrollView::OnScroll(float delta) {
 
 // An item that goes while it is held must not leave the view waiting for the release.
 void DragScrollView::OnDisable() {
-  if (pressed_) pressed_->Press(false);
+  if (pressed_) pressed_->Release();
   pressed_ = {};
 }
 

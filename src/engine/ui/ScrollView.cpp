@@ -19,6 +19,7 @@ constexpr float kSampling = 0.06f;        // seconds over which a finger's speed
 constexpr float kMomentumScale = 0.045f;  // of the finger's speed for each point of `momentumAmount`
 constexpr float kWheelUnits = 400;        // for one notch at a factor of 1
 constexpr float kStandstill = 5;          // units a second
+constexpr float kBlur = 200;              // units a second: nobody aims at what runs faster
 constexpr float kFadeSpeed = 6;           // of the bars, a second
 
 }  // namespace
@@ -146,16 +147,17 @@ void ScrollView::DisableSpring() {
   if (Ref<PanelSpring> spring = Owner()->Get<PanelSpring>()) spring->SetEnabled(false);
 }
 
-void ScrollView::Press(bool down) {
-  int finger = UiEvents::Touch().id;
+bool ScrollView::Press(bool down) {
+  UiTouch& touch = UiEvents::Touch();
   if (!down) {
-    if (pressed_ && finger == finger_) Release();
-    return;
+    if (touch.id == finger_) Release();
+    return touch.id == finger_;
   }
   contentKnown_ = false;
-  if (pressed_ || !ActiveAndEnabled() || !panel_ || !MayDrag()) return;
+  if (pressed_ || !ActiveAndEnabled() || !panel_ || !MayDrag()) return false;
+  if (glm::length(velocity_) > kBlur) touch.clickRule = ClickRule::Never;  // the finger only stops it
   pressed_ = true;
-  finger_ = finger;
+  finger_ = touch.id;
   way_ = velocity_ = startOffset_ = {};
   DisableSpring();
   // Whole units keep pictures and letters sharp.
@@ -163,7 +165,8 @@ void ScrollView::Press(bool down) {
   Owner()->SetLocalPosition({std::nearbyint(place.x), std::nearbyint(place.y), place.z});
   panel_->SetClipOffset({std::nearbyint(panel_->ClipOffset().x), std::nearbyint(panel_->ClipOffset().y)});
   Ref<SceneObject> space = Owner()->Parent() ? Owner()->Parent() : Owner();
-  lastPoint_ = TouchedPoint(*space, UiEvents::Touch().position).value_or(Vec2());
+  lastPoint_ = TouchedPoint(*space, touch.position).value_or(Vec2());
+  return true;
 }
 
 bool ScrollView::MayDrag() const {
@@ -195,7 +198,8 @@ Vec2 ScrollView::Allowed(Vec2 way) const {
 }
 
 void ScrollView::Release() {
-  pressed_ = dragging_ = false;
+  if (!std::exchange(pressed_, false)) return;
+  dragging_ = false;
   velocity_ *= dragEffect == None ? 0 : momentumAmount * kMomentumScale;
   if (restrictWithinPanel && dragEffect == MomentumAndSpring) RestrictWithinBounds(false);
   OnDragFinished.CallGuarded();

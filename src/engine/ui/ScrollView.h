@@ -42,7 +42,8 @@ class ScrollView : public Component {
   void SetBar(Ref<ProgressBar> bar, float hiddenMin, float hiddenMax, float content, float view, bool inverted);
 
   // The events that items forward.
-  void Press(bool down);
+  bool Press(bool down);  // returns whether the view follows the finger
+  void Release();         // lets go of that finger
   void Drag();
   void Scroll(float delta);
 
@@ -59,7 +60,6 @@ class ScrollView : public Component {
   Vec2 Allowed(Vec2 way) const;
   Vec3 WayBack() const;  // into bounds, where it can move
   bool GoBack(bool now);
-  void Release();
   void RunOn(float seconds);
   void FadeBars(float seconds);
   void BarMoved();

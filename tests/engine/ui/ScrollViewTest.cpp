@@ -79,6 +79,29 @@ TEST_F(ScrollViewTest, ItRunsOnAndSpringsBack) {
   EXPECT_NEAR(Place(), 200, 5) << "the wheel";
 }
 
+TEST_F(ScrollViewTest, AFingerThatStopsItDoesNotClick) {
+  Touch(InputEvent::Down, {0, -100});
+  for (int y = -80; y <= 60; y += 20) Touch(InputEvent::Move, {0, y});
+  Touch(InputEvent::Up, {0, 60});
+  Step(3);
+  Click({0, 0});
+  EXPECT_EQ(clicked_, -1);
+  const float stopped = Place();
+  Step(30);
+  EXPECT_EQ(Place(), stopped);
+  Click({0, 0});
+  EXPECT_NE(clicked_, -1);
+}
+
+TEST_F(ScrollViewTest, ScrollsAfterTwoFingersHaveHeldOneItem) {
+  for (int finger : {1, 2}) Touch(InputEvent::Down, {0, 0}, finger);
+  for (int finger : {2, 1}) Touch(InputEvent::Up, {0, 0}, finger);
+  Touch(InputEvent::Down, {0, 0});
+  Touch(InputEvent::Move, {0, 12});
+  Touch(InputEvent::Move, {0, 42});
+  EXPECT_NEAR(Place(), 30, 0.1f);
+}
+
 TEST_F(ScrollViewTest, AmountsAndBars) {
   Ref<Widget> track = AddWidget(root_, {150, 0}, 10, 300);
   Ref<ScrollBar> bar = track->Owner()->Add<ScrollBar>();
