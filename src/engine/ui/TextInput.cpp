@@ -64,6 +64,11 @@ void TextInput::SetIsSelected(bool value) {
   if (value != IsSelected()) UiEvents::Select(value ? Owner() : nullptr);
 }
 
+// The player may have put the on-screen keyboard away since he chose the field.
+void TextInput::OnPress(bool down) {
+  if (down && ActiveAndEnabled() && IsSelected()) Input::BeginText(FieldOnScreen(label));
+}
+
 void TextInput::OnSelect(bool selected) {
   if (!ActiveAndEnabled() && selected) return;
   if (selected)

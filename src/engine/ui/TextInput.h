@@ -32,6 +32,7 @@ class TextInput : public Component, public UiHandler {
   EventList onChange, onSubmit;    // submit: Enter
   static Ref<TextInput> Current();
 
+  void OnPress(bool down) override;
   void OnSelect(bool selected) override;
   void OnKey(KeyCode key) override;
   void Awake() override;

@@ -213,6 +213,17 @@ TEST_F(ControlsTest, EnterSubmitsWhatWasTypedInItsFrameToo) {
   EXPECT_EQ(input->Value(), "");
 }
 
+TEST_F(ControlsTest, AChosenFieldAsksForTheKeyboardAgain) {
+  AddArea(root_, {0, 0}, 200, 40)->Owner()->Add<TextInput>();
+  Step();
+  Click({0, 0});
+  Input::EndText();  // the player has put it away
+  Click({0, 0});
+  Input::Feed({.kind = InputEvent::KeyDown, .key = KeyCode::Space});
+  Step();
+  EXPECT_FALSE(Input::KeyDown(KeyCode::Space)) << "it is typed into the field";
+}
+
 TEST_F(ControlsTest, LettersTypedIntoAFieldAreNoShortcuts) {
   Ref<TextInput> input = Place(root_, {0, 0})->Add<TextInput>();
   for (const bool isTyping : {true, false}) {
