@@ -136,8 +136,8 @@ TEST_F(EquipmentTest, EachAttributeGainedHasOneLabel) {
   EXPECT_THAT(labels(), ElementsAre("Health +90", "Attack +5"));
   player.Wait(5);
   EXPECT_THAT(labels(), ElementsAre());
-  player.Tap("Equip all");  // the bag has three of the six, but all empty slots are named
-  EXPECT_THAT(labels(), ElementsAre("Health +90", "Attack +5", "Magic attack +5", "Defence +4", "Magic defence +5"));
+  player.Tap("Equip all");  // the bag has three of the six
+  EXPECT_THAT(labels(), ElementsAre("Health +30", "Attack +5", "Defence +4"));
 }
 
 TEST_F(EquipmentTest, TheForgeLeadsDownToWhatIsFoundAndBack) {

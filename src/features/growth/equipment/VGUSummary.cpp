@@ -193,16 +193,21 @@ void VGUSummary::SetRankUpEquip(bool isOpen) {
 
 // Putting on
 
-// The effect promises the attributes of all empty slots, also of pieces that the bag lacks.
 void VGUSummary::EquipOnAll() {
   if (IsBusy() || !canUse) return;
-  std::vector<int64_t>& promised = VGUS_UseEquipEffectItem::cacheEquip();
-  promised.clear();
-  for (const auto& slot : equipSlotsItemDataList) {
-    if (!slot->isOwn) promised.push_back(slot->id);
-  }
   singleServantEquipView->ExecuteEquipAll();
   SingleServantEvent::GetInstance().Rebind();
+}
+
+// The slots are still drawn as they were before.
+void VGUSummary::UseAllEquipFinish() {
+  const auto slots = singleServantEquipView->Model().EquipSlots();
+  std::vector<int64_t>& added = VGUS_UseEquipEffectItem::cacheEquip();
+  added.clear();
+  for (size_t i = 0; i < equipSlotsItemDataList.size(); ++i) {
+    if (!equipSlotsItemDataList[i]->isOwn && slots[i].equip != 0) added.push_back(equipSlotsItemDataList[i]->id);
+  }
+  UseEquipFinish();
 }
 
 void VGUSummary::UseEquipFinish() {

@@ -28,7 +28,7 @@ class VGUSummary : public HubPanel<SingleServantEvent> {
   void OpenEquipDetailPanel(int64_t equipId, std::optional<int> serviceDuct = {});  // for a slot from 1 to 6
   void RefreshEquipOnAllButton();
   void UseEquipFinish();  // the shown servant has put on one piece
-  void UseAllEquipFinish() { UseEquipFinish(); }
+  void UseAllEquipFinish();
   void EquipOnAll();
   void RankUp();
   void RankUpAnim();                 // a second later
