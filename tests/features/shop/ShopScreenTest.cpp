@@ -5,6 +5,7 @@
 #include "core/GUtilTime.h"
 #include "core/GlobalConstant.h"
 #include "engine/ui/Label.h"
+#include "features/login/OtherEditions.h"
 #include "features/shop/ShopSystemManager.h"
 #include "features/shop/goods/UIShopItemSpriteEx.h"
 #include "features/shop/screen/NewShopPanelControl.h"
@@ -17,6 +18,7 @@
 #include "net/NetworkAlertUI.h"
 #include "support/OnScreen.h"
 #include "support/Player.h"
+#include "support/TestNative.h"
 #include "support/TestRefusal.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
@@ -198,6 +200,21 @@ TEST(ShopEntranceTest, ThePedlarIsThereAgainAfterSigningInAnew) {
   player.EnterLobby();
   player.Wait(3);
   EXPECT_TRUE(player.Sees("buttons/secretShop1")) << "although the clock begins anew, too";
+}
+
+TEST(ShopEntranceTest, OnlyTheMainlandsOwnClientOffersWaysToPay) {
+  Player player({.options = {{"channelId", "25"}}});
+  player.WaitFor("gameNotice");
+  player.Tap("gameNotice/popup/done");
+  player.Tap("guest");
+  OtherEditions::Enter(player);
+  for (const int client : {GlobalConstant::CLIENT_VERSION_NORMAL, GlobalConstant::CLIENT_VERSION_YIJIE}) {
+    TestNative::SetClientVersion(client);
+    UIFrame::UISceneManager::getInstance().Show(UISceneID::SHOP_SCENE,
+                                                std::make_shared<ShopData>(false, ShopData::DiamondID));
+    player.Wait(0.5f);
+    EXPECT_EQ(player.Sees("ways/alipay"), client == GlobalConstant::CLIENT_VERSION_NORMAL) << client;
+  }
 }
 
 TEST_F(ShopScreenTest, ASpecialShopThatClosesLeadsBack) {

@@ -206,11 +206,12 @@ void NewShopPanelControl::SetPayBtnState() {
   if (version == GlobalConstant::CLIENT_VERSION_NORMAL) ChoosePay(ProtocolConstant::DefaultPayType());
 }
 
-// Other editions have a publisher's shop for that.
+// Other editions, and the mainland's channels, have a publisher's shop for that.
 bool NewShopPanelControl::CanPay() const {
   constexpr int64_t kSoldForMoney[] = {ShopData::DiamondID, ShopData::BagID, ShopData::FestivalID, ShopData::CardID,
                                        ShopData::DefaultID};
-  return ManagerCsv::sdkPlatform() == ManagerCsv::SDKPlatform::android_taptap &&
+  return GlobalConstant::CLIENT_VERSION() == GlobalConstant::CLIENT_VERSION_NORMAL &&
+         ManagerCsv::sdkPlatform() == ManagerCsv::SDKPlatform::android_taptap &&
          std::ranges::count(kSoldForMoney, currentBigSetID) > 0;
 }
 
