@@ -69,7 +69,8 @@ namespace {
 
 constexpr int64_t kNoLimit = std::numeric_limits<int64_t>::max();
 
-int64_t RoomIn(const Stacks::Stack& stack, int maxOfNew) { return stack ? stack->Max() - stack->Num() : maxOfNew; }
+// Only a stack that the player has already has a limit: a new one takes any number.
+int64_t RoomIn(const Stacks::Stack& stack) { return stack ? stack->Max() - stack->Num() : kNoLimit; }
 
 // How much more of it the player can have.
 int64_t RoomFor(ResType type, int64_t id) {
@@ -77,9 +78,9 @@ int64_t RoomFor(ResType type, int64_t id) {
   const auto below = [&](int cap) { return cap > 0 ? cap - Possessions::AmountOf(type, id) : kNoLimit; };
   switch (type) {
     case ResType::Item:
-      return RoomIn(bag.GetObservableSingleItemByID(id), Package::MaxOfItem(id));
+      return RoomIn(bag.GetObservableSingleItemByID(id));
     case ResType::Equip:
-      return RoomIn(bag.GetObservableSingleEquipByID(id), Package::MaxOfEquip(id));
+      return RoomIn(bag.GetObservableSingleEquipByID(id));
     case ResType::Stamina:
       return below(Constants::Number("STAMINA_CAP_INSIDE"));
     case ResType::VC_Red:

@@ -34,6 +34,7 @@ class RoomTest : public testing::Test {
           "0"}});
     CurrentUser().GetPackage().AddItem(41, 94);
     CurrentUser().GetPackage().AddItem(42, 12);
+    CurrentUser().GetPackage().AddEquip(71, 8);
     CurrentPlayer().SetStamina(60);
     CurrentPlayer().SetActiveCurrencyRed(480);
   }
@@ -46,10 +47,10 @@ TEST_F(RoomTest, ARewardFitsAsOftenAsAllOfItDoes) {
     std::vector<ItemContent> contents;
     int times;
   } cases[] = {{{{kItem, 41, 0, 2}}, 2},
-               {{{kItem, 41, 0, 2}, {kItem, 41, 7, 1}}, 1},  // the same item twice; its value says nothing
-               {{{kItem, 41, 0, 1}, {kItem, 43, 0, 30}}, 3},
+               {{{kItem, 41, 0, 2}, {kItem, 41, 7, 1}}, 1},    // the same item twice; its value says nothing
+               {{{kItem, 41, 0, 1}, {kItem, 43, 0, 150}}, 5},  // a new stack takes any number
                {{{kItem, 42, 0, 1}}, 0},
-               {{{kGear, 71, 0, 10}}, 2},
+               {{{kGear, 71, 0, 5}}, 2},
                {{{kStamina, 0, 30, 0}}, 1},
                {{{kRed, 0, 10, 5}}, 2},
                {{{kGold, 0, 1000, 1}}, kUnlimited},

@@ -109,8 +109,8 @@ void ChangeCount(Package& bag, Stacks& stacks, void (Package::*add)(int64_t, int
     (bag.*add)(id, num);
   else if (count < 1)
     stacks.Remove(stack);
-  else
-    stack->SetNum(static_cast<int>(std::min<int64_t>(count, stack->Max())));
+  else  // A new stack may hold more than its maximum, and keeps that.
+    stack->SetNum(static_cast<int>(std::min<int64_t>(count, std::max(stack->Num(), stack->Max()))));
   if (GlobalVariable::Instance().showAnalysisRoleInfoChangeLog)
     UtilLog::Log("ChangeItem ID:{} num : {} current: {}", id, num, stacks.NumOf(id));
 }

@@ -30,17 +30,9 @@ class PackageTest : public testing::Test {
 TEST_F(PackageTest, ChangesCounts) {
   const struct {
     int held, change, left;
-  } cases[] = {{3, -5, 0},
-               {8, -5, 3},
-               {80, 50, 99},
-               {99, std::numeric_limits<int>::max(), 99},
-               {0, 50, 50},
-               {0, 150, 150},
-               {0, -1, 0},
-               {0, 0, 0},
-               {3, -3, 0},
-               {150, -1, 99},
-               {3, std::numeric_limits<int>::min(), 0}};
+  } cases[] = {{3, -5, 0},  {8, -5, 3},     {80, 50, 99},  {99, std::numeric_limits<int>::max(), 99},
+               {0, 50, 50}, {0, 150, 150},  {0, -1, 0},    {0, 0, 0},
+               {3, -3, 0},  {150, -1, 149}, {150, 5, 150}, {3, std::numeric_limits<int>::min(), 0}};
   for (const auto& [held, change, left] : cases) {
     for (auto [stacks, id, changeCount] : {std::tuple(&bag().ObservableItems(), 1, &Package::ChangeItemCount),
                                            std::tuple(&bag().ObservableEquips(), 72, &Package::ChangeEquipCount)}) {
