@@ -1,6 +1,7 @@
 #include "engine/files/Files.h"
 
 #include <fcntl.h>
+#include <pwd.h>
 #include <sys/mman.h>
 #include <sys/stat.h>
 #include <unistd.h>
@@ -31,10 +32,19 @@ std::string Absolute(const fs::path& path) {
   return text;
 }
 
+// A service may start the program without HOME.
+std::string Home() {
+  const char* home = std::getenv("HOME");
+  if (home && *home == '/') return home;
+  const passwd* user = getpwuid(getuid());
+  return user ? user->pw_dir : "";
+}
+
 fs::path UserData(const fs::path& program) {
   if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data == '/') return data / program.filename();
-  const char* home = std::getenv("HOME");
-  return (home && *home == '/' ? fs::path(home) / ".local/share" : fs::temp_directory_path()) / program.filename();
+  if (const std::string home = Home(); home.starts_with('/'))
+    return fs::path(home) / ".local/share" / program.filename();
+  return fs::temp_directory_path() / (program.filename().string() + "-" + std::to_string(getuid()));
 }
 
 Places Choose(const Folders& folders) {

@@ -1,6 +1,7 @@
 #include "engine/files/Files.h"
 
 #include <gtest/gtest.h>
+#include <pwd.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -35,6 +36,14 @@ TEST_F(FilesTest, KnowsItsFolders) {
   EXPECT_EQ(Files::ShippedPath(), root_ + "/data!assets");
   EXPECT_EQ(Files::PersistentPath(), root_ + "/kept");
   EXPECT_EQ(Files::TemporaryPath(), root_ + "/kept/temporary");
+}
+
+TEST_F(FilesTest, EachUserHasAFolderAlsoWithoutHome) {
+  const std::string home = getenv("HOME") ? getenv("HOME") : "";
+  unsetenv("HOME");
+  Folders::Set({});
+  if (!home.empty()) setenv("HOME", home.c_str(), 1);
+  EXPECT_TRUE(Files::PersistentPath().starts_with(getpwuid(getuid())->pw_dir)) << Files::PersistentPath();
 }
 
 TEST_F(FilesTest, AMappedFileStaysAsItWasWhenItIsReplaced) {
