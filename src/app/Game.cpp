@@ -37,8 +37,7 @@ void Begin(engine::World&) {
   MngrData::instance().ApplyPictureSettings();
   engine::Device::NothingOpens() += [] { NetworkAlertUI::TryShowWarningTipByTag("NoBrowser"); };
   if (engine::Scenes::LoadAsync("Start")) return;
-  engine::Log::Error("The game cannot start: {}/resources.ab is missing or damaged", engine::Files::ShippedPath());
-  engine::App::Quit(1);
+  engine::App::Fail("The game cannot start: " + engine::Files::ShippedPath() + "/resources.ab is missing or damaged");
 }
 
 }  // namespace Tolvane

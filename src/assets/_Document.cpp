@@ -66,8 +66,7 @@ void _Document::AssetBundleLoadingCheck() {
   try {
     NetMsgRouter::Create(ShippedServers());
   } catch (const std::exception& error) {
-    engine::Log::Error("The game cannot start: {}", error.what());
-    return engine::App::Quit(1);
+    return engine::App::Fail(std::string("The game cannot start: ") + error.what());
   }
   AssetsManager::LoadScene("LoginFromal");
 }

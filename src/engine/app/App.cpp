@@ -169,4 +169,11 @@ void App::Quit(int code) {
 void App::Restart() { asked.restart = true; }
 bool App::IsDeveloper() { return World::IsForDeveloper(); }
 
+void App::Fail(const std::string& reason) {
+  Log::Error("{}", reason);
+  if (SDL_WasInit(SDL_INIT_VIDEO))  // who started it from a menu sees no log
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, Options::Text("title", "Client").c_str(), reason.c_str(), nullptr);
+  Quit(1);
+}
+
 }  // namespace engine

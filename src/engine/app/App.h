@@ -1,6 +1,8 @@
 // The program itself: command line, window and the loop that drives the world by the clock.
 #pragma once
 
+#include <string>
+
 namespace engine {
 
 template <class T>
@@ -16,6 +18,8 @@ struct App {
   static void Quit(int code = 0);  // after the frame; closing the window does the same. `code` becomes the exit code
   static void Restart();           // between two frames: a new world, without anything of the old one
   static bool IsDeveloper();       // keys and panels that are not for players are open
+
+  static void Fail(const std::string& reason);  // shows the player why the program cannot go on, and quits
 
   static void Describe(TypeInfo<App>& type);  // for scripts
 };

@@ -11,7 +11,7 @@ class Window {
   ~Window();
   Window(const Window&) = delete;
 
-  // Connects the current world's graphics, sound and input to it. Returns false and logs the reason if no window opens.
+  // Connects the current world's graphics, sound and input to it. If no window opens, shows why and returns false.
   bool Join() const;
 
  private:
