@@ -35,11 +35,7 @@ void HitBox::Update() {
 
 bool HitBox::IsBlocked() const { return Lock || PausePool::DemiPaused(); }
 
-const engine::Touch* HitBox::CurrentTouch() const {
-  const auto touches = engine::Input::Touches();
-  const auto touch = std::ranges::find(touches, _currentTouchID, &engine::Touch::finger);
-  return touch == touches.end() ? nullptr : &*touch;
-}
+const engine::Touch* HitBox::CurrentTouch() const { return engine::Input::Find(_currentTouchID); }
 
 void HitBox::TakeNewFinger() {
   if (IsBlocked() || onMouseDown.Count() == 0 || InputReciverMkII::IsPlayerSliding()) return;
