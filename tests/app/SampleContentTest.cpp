@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include <map>
+#include <regex>
 #include <set>
 
 #include "assets/AssetsManager.h"
@@ -14,6 +15,7 @@
 #include "config/TypeCsvServantClient.h"
 #include "config/TypeCsvServantWeapon.h"
 #include "config/TypeCsvStory.h"
+#include "engine/files/Files.h"
 #include "engine/render/Texture.h"
 #include "engine/ui/Atlas.h"
 #include "model/GameDataHelper.h"
@@ -113,6 +115,45 @@ TEST_F(SampleContentTest, NoMonsterHasTheNumberOfAHerosSkill) {
     ExpectOwnNumbers(hero.triggerinfos(), monsters.triggerinfos());
     ExpectOwnNumbers(hero.effectargumentinfos(), monsters.effectargumentinfos());
     ExpectOwnNumbers(hero.behaviortreeargumentinfos(), monsters.behaviortreeargumentinfos());
+  }
+}
+
+// Expects that there is a record of this number, unless it is 0.
+template <class Rows>
+void ExpectRecord(const Rows& rows, int64_t number, const std::string& namedBy) {
+  const bool isThere = std::ranges::any_of(rows, [number](const auto& row) { return row.id() == number; });
+  EXPECT_TRUE(isThere || number == 0) << namedBy << " names a record " << number << ", which is not there";
+}
+
+TEST_F(SampleContentTest, WhatAMonsterNeedsIsThere) {
+  const auto basket = Reply<combatmod::Basket>("GetMobInfoLogic");
+  for (const auto& monster : basket.mobinfos()) {
+    for (const int64_t type : {monster.mobtypeinfonormal(), monster.mobtypeinfoelite(), monster.mobtypeinfoboss()})
+      ExpectRecord(basket.mobtypeinfos(), type, fmt::format("MobInfos {}", monster.id()));
+  }
+  for (const auto& type : basket.mobtypeinfos()) {
+    ExpectRecord(basket.behaviortreeargumentinfos(), type.behaviortreeid(), fmt::format("MobTypeInfos {}", type.id()));
+    ExpectRecord(basket.spellinfos(), type.mobspell1(), fmt::format("MobTypeInfos {}", type.id()));
+  }
+  for (const auto& spell : basket.spellinfos())
+    ExpectRecord(basket.effectargumentinfos(), spell.spelleffectargu(), fmt::format("SpellInfos {}", spell.id()));
+}
+
+TEST_F(SampleContentTest, ALevelsMonstersCanBeFought) {
+  const auto basket = Reply<combatmod::Basket>("GetMobInfoLogic");
+  std::set<std::string> known;  // by number, type and level
+  for (const auto& monster : basket.mobinfos()) {
+    for (const int type : {1, 2, 3}) {
+      if (monster.curtype() == type || monster.curtype() == 0)
+        known.insert(fmt::format("{}-{}-{}", monster.id(), type, monster.level()));
+    }
+  }
+  const std::string levels = engine::Files::ShippedPath() + "/level/new/";
+  for (const std::string& file : engine::Files::List(levels)) {
+    const std::string text = engine::Files::Read(levels + file).value_or("");
+    const std::regex placed(R"re("statID": *"([^"]+)")re");
+    for (std::sregex_iterator each(text.begin(), text.end(), placed), end; each != end; ++each)
+      EXPECT_TRUE(known.contains((*each)[1])) << file << ": no MobInfos has the number, type and level " << (*each)[1];
   }
 }
 
