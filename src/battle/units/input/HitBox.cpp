@@ -25,11 +25,8 @@ void HitBox::Start() {
 }
 
 void HitBox::Update() {
-  if (_isPressed) {
-    ReleaseLiftedFinger();
-  } else {
-    TakeNewFinger();
-  }
+  if (_isPressed) ReleaseLiftedFinger();
+  if (!_isPressed || InputReciverMkII::IsFingerResting()) TakeNewFinger();  // the one that rests may be a palm
   if (_isPressed) onPress();
 }
 

@@ -150,6 +150,10 @@ Vec2 InputReciverMkII::getCurrentPoint() const {
   return finger ? finger->position : Vec2(0);
 }
 
+bool InputReciverMkII::IsFingerResting() {
+  return instance && !instance->isSliding && engine::Time::Now() >= instance->pressedAt_ + kLongestTap;
+}
+
 void InputReciverMkII::MouseDown() {
   if (IsCurrPointInSkillBtnRegion(getCurrentPoint())) return;
   mouseStartPoint = currMousePoint = getCurrentPoint();
@@ -165,7 +169,7 @@ void InputReciverMkII::PressMouse() {
 
 void InputReciverMkII::ReleaseMouse() {
   const bool hasStayed = glm::distance(getCurrentPoint(), mouseStartPoint) <= kSlideThreshold;
-  const bool isTap = hasStayed && engine::Time::Now() < pressedAt_ + kLongestTap;
+  const bool isTap = hasStayed && !IsFingerResting();
   mouseStartPoint = Vec2(ConstData::EMPTY_POSITION);
   reachRect = false;
   if (!hero) hero = HeroEntity::instance;

@@ -41,6 +41,7 @@ class InputReciverMkII : public InputReciver {
  public:
   static inline Ref<InputReciverMkII> instance;  // null outside battles
   static bool IsPlayerSliding() { return instance && instance->isSliding; }
+  static bool IsFingerResting();  // too long for a tap
 
   void ResetRect();              // fits the stick to the screen
   Vec2 getCurrentPoint() const;  // zero without a finger

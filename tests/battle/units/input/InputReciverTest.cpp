@@ -216,6 +216,24 @@ TEST_F(TouchTest, ASecondFingerDoesNotSteerAndAPauseLiftsTheFirst) {
   EXPECT_LT(glm::distance(hero->feetPosition(), stop), 0.01f);
 }
 
+TEST_F(TouchTest, AThumbSteersWhileAPalmRests) {
+  Down({5, 300});
+  field.Steps(kSecond);
+  Feed(InputEvent::Down, {400, 400}, 1);
+  Feed(InputEvent::Move, {450, 400}, 1);
+  EXPECT_TRUE(IsRunning());
+  Up({5, 300});
+  EXPECT_TRUE(IsRunning());
+}
+
+TEST_F(TouchTest, AThumbSteersThatComesDownAsTheOtherLifts) {
+  Down({400, 400});
+  engine::Input::Feed({.kind = InputEvent::Up, .finger = 0, .position = {400, 400}});
+  Feed(InputEvent::Down, {600, 400}, 1);
+  Feed(InputEvent::Move, {650, 400}, 1);
+  EXPECT_TRUE(IsRunning());
+}
+
 TEST_F(TouchTest, AFingerThatStaysDownWhileTheAreaIsOffSteersNoMore) {
   Down({400, 400});
   Move({450, 400});
