@@ -15,6 +15,7 @@
 #include "config/TypeCsvServantClient.h"
 #include "config/TypeCsvServantWeapon.h"
 #include "config/TypeCsvStory.h"
+#include "core/GMath.h"
 #include "engine/files/Files.h"
 #include "engine/render/Texture.h"
 #include "engine/ui/Atlas.h"
@@ -76,6 +77,26 @@ TEST_F(SampleContentTest, AServantIsShownAndArmed) {
       for (int awakened : {1, 2}) ExpectTemplate(UITool::GetWeaponPrefab(weapon->ID, awakened));
       EXPECT_TRUE(armed.contains(weapon->ID)) << "no SvCombatInfo has the weapon " << weapon->ID;
     }
+  }
+}
+
+TEST_F(SampleContentTest, AServantHasRowsAndTexts) {
+  for (const TypeCsvServant* servant : GameTables().GetAllServant()) {
+    SCOPED_TRACE(servant->ID);
+    EXPECT_TRUE(GameTables().GetItem(servant->item_id)) << "Item has no " << servant->item_id;
+    EXPECT_TRUE(GameTables().GetCharVoice(servant->ID)) << "CV has no row";
+    for (int star = 0; star <= GameDataHelper::GetMaxStar(servant->ID); ++star) {
+      const int64_t row = GMath::IdOfLevel(servant->star_info, star, 100);
+      EXPECT_TRUE(GameTables().GetServantStarInfo(row)) << "ServantStarInfo has no " << row;
+    }
+    for (int picture = 1; picture <= servant->image_num; ++picture) {
+      const int64_t row = GMath::IdOfLevel(servant->image_info, picture, 100);
+      EXPECT_TRUE(GameTables().GetServantImage(row)) << "ServantImage has no " << row;
+    }
+    const TypeCsvServantClient* shown = GameTables().GetServantClient(servant->client_id);
+    ASSERT_TRUE(shown) << "ServantClient has no " << servant->client_id;
+    for (const int64_t text : {shown->nickname, shown->name, shown->desc, shown->prologue, shown->CV})
+      EXPECT_NE(GameTables().GetName(text), "") << "Dictionary has no " << text;
   }
 }
 
