@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/ui/EventListener.h"
 #include "engine/ui/Label.h"
 #include "features/bag/ChangePanel.h"
 #include "features/guide/GuideEvents.h"
@@ -232,7 +233,13 @@ TEST_F(ButtonsTest, ClickLongPressAndDragAreToldApart) {
   player.Wait(0.85f);
   button->SetEnabled(false);
   player.Wait(1);
-  EXPECT_EQ(notes, "begin 1 end ");
+  EXPECT_EQ(std::exchange(notes, ""), "begin 1 end ");
+  player.FingerUp(player.PixelOf("a"));
+
+  button->SetEnabled(true);
+  engine::EventListener::Get(button->Owner())->onPress +=
+      [](Ref<SceneObject>, bool) { engine::UiEvents::Touch().clickRule = engine::ClickRule::Never; };
+  EXPECT_EQ(Press(0.3f), "") << "the finger has only stopped a list";
 }
 
 TEST_F(ButtonsTest, AHoldFiresOnceUnlessTheFingerLeaves) {

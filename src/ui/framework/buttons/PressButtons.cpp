@@ -99,7 +99,7 @@ void OnLongPressButton::EndPress() {
   target = nullptr;
   if (m_IsLongPress)
     OnEndEvent();
-  else if (!IsDragged())
+  else if (!IsDragged() && engine::UiEvents::Touch().clickRule != engine::ClickRule::Never)
     OnClickEvent();
 }
 
