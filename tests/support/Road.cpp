@@ -45,7 +45,6 @@ template <class Area>
 bool IsMarkedBy(Vec3 point) {
   return std::ranges::any_of(engine::FindAll<Area>(), [&](const Ref<Area>& area) { return Covers(*area, point); });
 }
-bool IsMarked(Vec3 point) { return IsMarkedBy<WarningAreaCircle>(point) || IsMarkedBy<WarningAreaSqr>(point); }
 
 // The nearest place outside all marked areas that no wall keeps from him; his own if there is none.
 Vec3 Refuge() {
@@ -89,8 +88,10 @@ class Fighter {
   }
 
   void RunOn() {
-    if (const Ref<SceneObject> zone = NextZone()) return RunTo(zone->Position());
+    const Ref<SceneObject> zone = NextZone();
+    const engine::PathPtr way = zone ? engine::Paths::Request(PlaceOfHero(), zone->Position(), {}) : nullptr;
     player_.Wait(0.2f);
+    if (way && way->corners.size() > 1) RunTo(way->corners[1]);
   }
 
   static bool HasEnemies() {
@@ -148,6 +149,11 @@ void LeaveResultBy(Player& player, const char* button) {
 }
 
 }  // namespace
+
+bool IsMarked(Vec3 place) { return IsMarkedBy<WarningAreaCircle>(place) || IsMarkedBy<WarningAreaSqr>(place); }
+bool IsAnyMarked() {
+  return !engine::FindAll<WarningAreaCircle>().empty() || !engine::FindAll<WarningAreaSqr>().empty();
+}
 
 void OpenMap(Player& player) {
   player.Tap("Adventure");
