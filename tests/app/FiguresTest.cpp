@@ -48,7 +48,7 @@ struct Figure {
   std::vector<const char*> blows;
   std::vector<const char*> strikers;  // joints; the blow comes from the point `reach` along their y
   float reach;
-  const char* foot;  // null for what flies
+  const char* foot;  // null for what flies or glides
   float legLength, runSpeed;
 };
 
@@ -64,6 +64,10 @@ const Figure kFigures[] = {
     {"mob_slime", "slime", {"attack", "skill_02"}, {"effect_point"}, 0, "body", 0, 5},
     {"mob_bat", "bat", {"attack", "skill_02"}, {"effect_point"}, 0, nullptr, 0, 5},
     {"mob_warden", "warden", {"attack", "skill_02"}, {"armR"}, -1.1f, "legR", 0.75f, 5},
+    {"mob_crab", "crab", {"attack", "skill_02"}, {"effect_point"}, 0, nullptr, 0, 5},
+    {"mob_kraken", "kraken", {"attack", "skill_02"}, {"armR"}, 1.5f, nullptr, 0, 5},
+    {"mob_bell", "bell", {"attack", "skill_02"}, {"armR"}, -1.1f, "legR", 0.65f, 5},
+    {"mob_cloud", "cloud", {"attack", "skill_02"}, {"effect_point"}, 0, nullptr, 0, 5},
 };
 
 class FigureTest : public testing::TestWithParam<Figure> {

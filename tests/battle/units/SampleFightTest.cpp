@@ -21,6 +21,7 @@
 #include "engine/content/Resources.h"
 #include "engine/input/Screen.h"
 #include "engine/render/Graphics.h"
+#include "support/Road.h"
 
 namespace Tolvane {
 namespace {
@@ -59,6 +60,38 @@ TEST(SampleFight, MonstersWalkRoundAWallAndBiteAndATapMakesTheHeroStrike) {
   EXPECT_LT(FlatDistance(fight.hero->feetPosition(), distant->feetPosition()), 2.6f);
   EXPECT_TRUE(fight.StepUntil([&] { return !distant; })) << "it strikes on until the monster is dead and gone";
   EXPECT_LE(LentTrees(*inTheOpen), 2);
+}
+
+TEST(SampleFight, TheRedGroundTellsWhomABlowHits) {
+  constexpr int64_t kBrute = 5004, kCrab = 5007, kKraken = 5008, kBell = 5009;
+  for (const int64_t foe : {SampleFight::kWarden, kBrute, kCrab, kKraken, kBell}) {
+    SampleFight fight;
+    fight.hero->SetEnableAIProxy(false);
+    const auto monster = fight.Spawn(foe, {0, 0, 3});
+    bool isHit = false;
+    fight.hero->hitDelegate += [&](const HitEvent&) { isHit = true; };
+    int hits = 0;
+    for (int round = 0; round < 16; ++round) {
+      fight.hero->SetCurrHP(fight.hero->GetMaxHP());
+      ASSERT_TRUE(fight.StepUntil([] { return !Road::IsAnyMarked(); }, 600));
+      monster->Owner()->SetPosition({0, 0, 3});
+      fight.hero->Owner()->SetPosition({0.2f, 0, 0});
+      ASSERT_TRUE(fight.StepUntil(&Road::IsAnyMarked, 600)) << foe;
+      const Vec3 place = Turned({0, 0, 0.6f + 0.45f * static_cast<float>(round)}, 80.0f * static_cast<float>(round));
+      fight.hero->Owner()->SetPosition(place);
+      isHit = false;
+      bool isMarked = false;
+      while (Road::IsAnyMarked() && !isHit) {
+        isMarked = Road::IsMarked(fight.hero->feetPosition());
+        fight.Steps(1);
+      }
+      fight.Steps(20);
+      EXPECT_EQ(isHit, isMarked) << foe << " strikes at " << place.x << " " << place.z;
+      hits += isHit;
+    }
+    EXPECT_GT(hits, 1) << foe;
+    EXPECT_LT(hits, 16) << foe;
+  }
 }
 
 TEST(SampleFight, ASummonerDiesWithItsSummonsAndAllTreesGoBack) {

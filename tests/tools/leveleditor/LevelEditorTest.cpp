@@ -266,11 +266,11 @@ TEST(LevelEditor, CountingGivesNoNameTwice) {
 
 TEST(LevelEditor, TriggersFollowAMonstersNewName) {
   Designer designer;
-  designer.Open(3110002001);  // won by the death of the "Slime king" and the Warden
+  designer.Open(3110002001);  // won by the death of the "Slime king" and the "Bell"
   designer.Press("Monsters", "Count");
   const Ref<MonsterAttr> king = Find("/LevelLayer/EnemyLayer/Area0/Z0/Waves/Wave0/mob_slime")->Get<MonsterAttr>();
   EXPECT_EQ(king->mName, "mob_slime#000");
-  EXPECT_EQ(designer.workshop->questInfo.Triggers->front().param[1], "mob_slime#000,mob_warden#000");
+  EXPECT_EQ(designer.workshop->questInfo.Triggers->front().param[1], "mob_slime#000,mob_bell#000");
 }
 
 }  // namespace

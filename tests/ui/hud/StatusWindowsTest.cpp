@@ -338,8 +338,8 @@ TEST_F(StatusWindows, TheKillLevelIsWonWithItsLastTarget) {
     return !Mirel::Level::BattleFieldManager::isInBattle();
   }));
   ASSERT_EQ(mode().GetState(), State::CoreCombat);
-  Meet("Warden", 1);
-  Kill("Warden");
+  Meet("Bell", 1);
+  Kill("Bell");
   EXPECT_TRUE(StepUntil(State::PostCombatWin, 1));
 }
 
