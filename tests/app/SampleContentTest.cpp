@@ -1,5 +1,5 @@
 // What makes a servant, a monster or a story lies in many files. These tests name what a new one still lacks.
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <map>
 #include <regex>
@@ -14,6 +14,7 @@
 #include "config/TypeCsvServant.h"
 #include "config/TypeCsvServantClient.h"
 #include "config/TypeCsvServantWeapon.h"
+#include "config/TypeCsvSpell.h"
 #include "config/TypeCsvStory.h"
 #include "core/GMath.h"
 #include "engine/files/Files.h"
@@ -29,6 +30,7 @@
 #include "proto/combat_info.pb.h"
 #include "proto/csc.pb.h"
 #include "support/SampleSession.h"
+#include "tools/leveleditor/tables/SelectLevelDataModel.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane {
@@ -109,6 +111,30 @@ TEST_F(SampleContentTest, AMonsterHasItsPage) {
     const TypeCsvMob* row = GameTables().GetMob(monster.id());
     ASSERT_TRUE(row);
     ExpectSprite(row->icon);
+  }
+}
+
+TEST_F(SampleContentTest, ASkillThatABarAnnouncesHasItsNameAndPicture) {
+  const auto basket = Reply<combatmod::Basket>("GetMobInfoLogic");
+  for (const auto& skill : basket.spellinfos()) {
+    if (skill.loadingtime() == 0) continue;
+    const TypeCsvSpell* row = GameTables().GetSpell(skill.id());
+    ASSERT_TRUE(row) << "Spell has no " << skill.id();
+    EXPECT_THAT(row->spell_icon, testing::ContainsRegex("^Icon_.*[|][0-9]+")) << skill.id();
+  }
+}
+
+TEST_F(SampleContentTest, AMonsterHasTheLevelAtWhichTheEditorPlacesIt) {
+  const auto basket = Reply<combatmod::Basket>("GetMobInfoLogic");
+  std::set<std::pair<int64_t, int>> known;
+  for (const auto& monster : basket.mobinfos()) known.emplace(monster.id(), monster.level());
+  const auto& editor = LevelDesign::SelectLevelDataModel::GetInstance();
+  for (const auto& [set, levels] : editor.levelDetailDataMap) {
+    for (const auto& level : levels) {
+      for (const auto& monster : editor.dataProvider.GetLevelMobDataList(level.id))
+        EXPECT_TRUE(known.contains({monster.id, monster.currLv}))
+            << monster.id << " in " << level.id << " has no record for the level " << monster.currLv;
+    }
   }
 }
 
