@@ -9,7 +9,7 @@ void EmptyMailbox(Player& player) {
 
 const Tour kMail({
     {"Mail", From::Lobby, {Tap("Mail"), Tap("Festival")}, {"MailPanelController", "MailItemInfo"}},
-    {"MailLetter", From::Lobby, {Tap("Mail"), Tap("News")}, {"MailPanelController", "MailItemInfo"}},
+    {"MailLetter", From::Lobby, {Tap("Mail"), Tap("specialmailItem#1")}, {"MailPanelController", "MailItemInfo"}},
     {"MailEmpty", From::Lobby, {Tap("Mail"), &EmptyMailbox, Wait(1)}, {"MailPanelController"}},
 });
 
