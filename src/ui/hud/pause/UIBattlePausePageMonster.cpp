@@ -154,7 +154,10 @@ void UIPageMonsterInfo::DrawSkill(const TypeCsvSpell* spell) const {
   icon.resize(3);
   FadeInText(Hud::Child<Label>(view, "skillName"), TextOf(spell ? spell->spell_name : 0));
   FadeInText(Hud::Child<Label>(view, "skillInfo"), TextOf(spell ? spell->spell_desc_top : 0));
-  FadeInText(Hud::Child<Label>(view, "skillIconLabel"), TextOf(engine::Text::ToInt64(icon[1]).value_or(0)) + icon[2]);
+  // For the bar above a boss the caption may be the spell's name, which stands here already.
+  const int64_t caption = engine::Text::ToInt64(icon[1]).value_or(0);
+  const bool isName = spell && caption == spell->spell_name;
+  FadeInText(Hud::Child<Label>(view, "skillIconLabel"), isName ? "" : TextOf(caption) + icon[2]);
   Hud::SetSpriteName(Hud::Child<Sprite>(view, "skillIcon"), icon[0]);
   Hud::FadeIn(Hud::Child<Sprite>(view, "skillIcon"), kFadeSeconds);
 }
