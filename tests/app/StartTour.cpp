@@ -12,11 +12,6 @@ const Step kLoad = [](Player&) {
 
 const Step kNotice = [](Player&) { Mirel::View::Panel::CommonTipsBox::current->OpenPanel("The lanterns are lit."); };
 
-// The kit's parts are on show, in English and without handlers.
-const Step kSamples = [](Player& player) {
-  for (const char* finding : {"leads nowhere", "is still a key"}) player.Expect(finding);
-};
-
 const Tour kStart({
     // The engine's sample shows the fallback font, a plain input, and list cells that only look like buttons.
     {"Sample",
@@ -25,13 +20,14 @@ const Tour kStart({
      {"SampleScreen"},
      {},
      {.scene = "Sample"}},
-    {"Kit", From::Start, {kSamples}, {}, {}, {.scene = "Kit"}},
-    {"KitList", From::Start, {kSamples}, {}, {}, {.scene = "KitList"}},
-    {"KitRows", From::Start, {kSamples}, {}, {}, {.scene = "KitRows"}},
-    {"KitCards", From::Start, {kSamples}, {}, {}, {.scene = "KitCards"}},
-    {"KitGoods", From::Start, {kSamples}, {}, {}, {.scene = "KitGoods"}},
-    {"KitPages", From::Start, {kSamples}, {}, {}, {.scene = "KitPages"}},
-    {"KitLessons", From::Start, {kSamples, kNotice}, {}, {}, {.scene = "KitLessons"}},
+    // The kit's parts are on show here, without handlers.
+    {"Kit", From::Start, {Expect("leads nowhere")}, {}, {}, {.scene = "Kit"}},
+    {"KitList", From::Start, {Expect("leads nowhere")}, {}, {}, {.scene = "KitList"}},
+    {"KitRows", From::Start, {Expect("leads nowhere"), Expect("is still a key")}, {}, {}, {.scene = "KitRows"}},
+    {"KitCards", From::Start, {Expect("leads nowhere"), Expect("is still a key")}, {}, {}, {.scene = "KitCards"}},
+    {"KitGoods", From::Start, {Expect("leads nowhere")}, {}, {}, {.scene = "KitGoods"}},
+    {"KitPages", From::Start, {Expect("leads nowhere")}, {}, {}, {.scene = "KitPages"}},
+    {"KitLessons", From::Start, {Expect("leads nowhere"), kNotice}, {}, {}, {.scene = "KitLessons"}},
     {"Loading", From::Lobby, {kLoad, Wait(1)}, {"PreLoadingComp"}, {}},
     {"JapaneseConsent",
      From::Start,

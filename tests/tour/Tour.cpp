@@ -90,9 +90,12 @@ int CountCloseActions() { return UIWindowsManager::GetInstance().Count(); }
 
 const char* ShotsFolder() { return std::getenv("TOUR_SHOTS"); }  // set by scripts/shots
 
-void SetLanguage() {
-  if (const char* language = std::getenv("TOUR_LANGUAGE"))
-    Edition::SetLanguage(static_cast<Edition::Language>(std::atoi(language)));
+// The kit's samples and the developers' windows are English in all languages.
+void SetLanguage(Player& player, const PlayerSetup& setup = {}) {
+  const char* language = std::getenv("TOUR_LANGUAGE");
+  if (!language) return;
+  Edition::SetLanguage(static_cast<Edition::Language>(std::atoi(language)));
+  if (setup.developer || !setup.scene.empty()) player.Expect("is still a key");
 }
 
 // A player in the lobby, who goes back there when a row has been shown.
@@ -100,7 +103,7 @@ class Visitor {
  public:
   Visitor() {
     constexpr float kFirstNews = 1;  // seconds until the shops have told what has come
-    SetLanguage();
+    SetLanguage(player);
     player.EnterLobby();
     player.Wait(kFirstNews);
     settings_ = ReadSettings();
@@ -153,7 +156,7 @@ class RowTest : public testing::Test {
     visitor_.reset();  // there is one world at a time
     row_.setup.draws = ShotsFolder();
     Player player(row_.setup);
-    SetLanguage();
+    SetLanguage(player, row_.setup);
     if (row_.from == From::Lobby) player.EnterLobby();
     Show(player);
   }

@@ -38,7 +38,7 @@ const Tour kChapters({
      From::Lobby,
      {&WinLevelBesideGate, kOpenMap, Tap("Previous"), WaitFor("1-4"), Tap("portalButtons/PortalButton"), Wait(1)},
      {"SelectLevelDetail"}},
-    {"LevelUp", From::Lobby, {LevelUp, WaitFor("New: Daily trials")}, {"ChapterLevelUpPanel"}, {Tap("Splendid")}},
+    {"LevelUp", From::Lobby, {LevelUp, WaitFor("opened/label")}, {"ChapterLevelUpPanel"}, {Tap("Splendid")}},
     {"ChapterMapPhone", From::Lobby, {kOpenMap, Tap("right/phone"), WaitFor("Honours")}, {"TelphoneUI"}},
     {"ChapterMapHelp", From::Lobby, {kOpenMap, Tap("Help")}, {"HelpPanelControl"}},
 });

@@ -41,7 +41,7 @@ const Tour kTeamSelection(
          {"LevelDetailLeaderboard", "LDL_Item", "LDL_WeaponAndSVIcon"}},
         {"LevelSweep",
          From::Lobby,
-         {kClearedDetail, Tap("sweeps/once"), WaitFor("Battle 1"), Wait(1.5f)},
+         {kClearedDetail, Tap("sweeps/once"), WaitFor("SweepLootItem/index"), Wait(1.5f)},
          {"SweepPanel", "SweepLootItem", "SweepRes"},
          {Tap("Collect")}},
         {"TeamEmpty", From::Lobby, {&Road::OpenMap, &Road::OpenLevel, &Road::OpenTeam}, {"SelectCardsController"}},

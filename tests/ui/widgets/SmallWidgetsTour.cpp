@@ -10,18 +10,11 @@ void ShowTapEffects(Player&) {
 
 void CloseTapEffects(Player&) { GUtilUISuper::close<UIScreenClick>(); }
 
-const Step kEnglish = Expect("is still a key");  // as the kit's samples are in all languages
-
 const Tour kSmallWidgets(
     {
         {"TapEffect", From::Lobby, {ShowTapEffects}, {"UIScreenClick"}, {CloseTapEffects}},
-        {"KitClearInput",
-         From::Start,
-         {kEnglish, Type("password", "lantern7")},
-         {"CustomInput"},
-         {},
-         {.scene = "KitInputs"}},
-        {"KitPopList", From::Start, {kEnglish, Tap("accounts")}, {"CustomPopList"}, {}, {.scene = "KitInputs"}},
+        {"KitClearInput", From::Start, {Type("password", "lantern7")}, {"CustomInput"}, {}, {.scene = "KitInputs"}},
+        {"KitPopList", From::Start, {Tap("accounts")}, {"CustomPopList"}, {}, {.scene = "KitInputs"}},
     },
     {
         {"DevelopMainController", "an empty panel that no template carries"},
