@@ -27,7 +27,7 @@ class MeasuredLevel {
 
     void HandleFillServantsData() override {
       const Mirel::Level::BattlePlayerSettingManager::SvUIInfo team[] = {
-          {1001, 2001}, {1002, 2201}, {1003, 2301}, {1001, 2011}};
+          {1001, 2001}, {1002, 2201}, {1003, 2301}, {1001, 2102}};
       mc.playerSettingMngr.SetAllServants(team);
     }
     engine::Routine HandleLoadInNetMsg() override {
