@@ -37,7 +37,8 @@ void Begin(engine::World&) {
   MngrData::instance().ApplyPictureSettings();
   engine::Device::NothingOpens() += [] { NetworkAlertUI::TryShowWarningTipByTag("NoBrowser"); };
   if (engine::Scenes::LoadAsync("Start")) return;
-  engine::App::Fail("The game cannot start: " + engine::Files::ShippedPath() + "/resources.ab is missing or damaged");
+  engine::App::Fail("The game cannot start: " + engine::Files::ShippedPath() +
+                    "/resources.ab is missing or damaged. Please install it again");
 }
 
 }  // namespace Tolvane

@@ -33,6 +33,13 @@ std::shared_ptr<Domain> ShippedServers() {
   return env.GetDomain();
 }
 
+void Fail(const std::string& reason) { engine::App::Fail("The game cannot start: " + reason); }
+
+void Enter(const std::string& scene) {
+  if (!AssetsManager::LoadSceneAsync(scene))
+    Fail("a part of it, " + scene + ", is missing or damaged. Please install it again");
+}
+
 }  // namespace
 
 void _Document::Awake() {
@@ -55,20 +62,20 @@ void _Document::Start() {
 
   Language language = ManagerCsv::languageDefault();
   if (language == Language::jp || language == Language::kr)
-    AssetsManager::LoadScene("_DocumentFlow");
+    Enter("_DocumentFlow");
   else
     AssetBundleLoadingCheck();
 }
 
 void _Document::AssetBundleLoadingCheck() {
   JudgeIsCDNLoad();
-  if (isCDNLoad()) return AssetsManager::LoadScene("LoadingAssetBundle");
+  if (isCDNLoad()) return Enter("LoadingAssetBundle");
   try {
     NetMsgRouter::Create(ShippedServers());
   } catch (const std::exception& error) {
-    return engine::App::Fail(std::string("The game cannot start: ") + error.what());
+    return Fail(error.what());
   }
-  AssetsManager::LoadScene("LoginFromal");
+  Enter("LoginFromal");
 }
 
 bool _Document::isCDNLoad() {

@@ -192,6 +192,15 @@ void ExpectNoStart(const engine::TestContent& content) {
 
 TEST_F(StartTest, WithoutResourcesItEndsWithAnErrorCode) { ExpectNoStart(engine::TestContent()); }
 
+TEST_F(StartTest, WithoutBundlesItEndsWithAnErrorCode) {
+  engine::TestContent content;
+  content.Write("resources/scenes/Start.scene.json",
+                R"({"objects": [{"name": "document", "components": [{"type": "_Document"}]}]})");
+  content.Write("files/m.assets_list.txt", "it looks for updates");
+  ASSERT_EQ(content.Pack(), "");
+  ExpectNoStart(content);
+}
+
 TEST_F(StartTest, WithoutServersItEndsWithAnErrorCode) {
   const std::string list = "<channels><channel id='android_en:62' name='en'/></channels>";
   const std::string routes = "<r><category domain='notice'/><category domain='acc'/><category domain='game'/></r>";
