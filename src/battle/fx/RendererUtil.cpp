@@ -31,8 +31,11 @@ std::vector<Ref<BaseRenderer>> CirclesAroundTargets(const Skill& skill, float ra
   std::vector<Ref<BaseRenderer>> areas;
   const Target& targets = skill.releaseTarget;
   if (targets.type == Target::TYPE_POINT) {
-    for (const Vec3& point : targets.points | std::views::reverse)
-      areas.push_back(RendererUtil::CreateCircleRenderer(skill.entity, true, radius, duration, point));
+    for (const Vec3& point : targets.points | std::views::reverse) {
+      // The height lifts a point at the world's origin off the zero that stands for the caster's place.
+      const Vec3 place = WithHeight(point, kHeightAboveFloor);
+      areas.push_back(RendererUtil::CreateCircleRenderer(skill.entity, true, radius, duration, place));
+    }
   } else {
     for (const Ref<Entity>& unit : targets.entities | std::views::reverse)
       areas.push_back(RendererUtil::CreateCircleRenderer(unit, true, radius, duration));

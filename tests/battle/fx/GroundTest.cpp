@@ -39,8 +39,10 @@ TEST_F(WarningAreaTest, ACastShowsTheShapeOfItsRange) {
   EXPECT_TRUE(areas(2, 100).empty());
 
   const auto cast = Charge(3, 100);
-  cast->releaseTarget = {.type = Target::TYPE_POINT, .points = {{4, 2, 0}, {7, 0, 0}}};
-  EXPECT_THAT(RendererUtil::DisplayWarningRenderer(*cast).at(1)->Owner()->Position(), IsAt(Vec3(4, 0.1f, 0)));
+  cast->releaseTarget = {.type = Target::TYPE_POINT, .points = {{4, 2, 0}, {}}};
+  const auto marks = RendererUtil::DisplayWarningRenderer(*cast);
+  EXPECT_THAT(marks.at(0)->Owner()->Position(), IsAt(Vec3(0, 0.1f, 0)));
+  EXPECT_THAT(marks.at(1)->Owner()->Position(), IsAt(Vec3(4, 0.1f, 0)));
 
   field_.Steps(1);
   EXPECT_THAT(lane->sqr->WorldBounds().Size(), IsAt(Vec3(2, 0, 6)));
