@@ -48,6 +48,17 @@ class UIBattlePauseTest : public testing::Test {
     ASSERT_TRUE(PausePool::AllPaused() && IsSilent() && IsOpen<UIBattlePause>());
   }
 
+  // With the warden and its guards on the field, and one of this kind as the target.
+  void PauseBeforeBoss(int64_t target) {
+    ReachBoss(player);
+    player.WaitUntil([] { return EntityPool::GetInstance().GetAllEnemies().size() >= 3; }, "the warden's guards", 20);
+    const auto enemies = EntityPool::GetInstance().GetAllEnemies();
+    HeroEntity::instance->currentTarget =
+        *std::ranges::find(enemies, target, [](const auto& each) { return each->monsterVO->ID; });
+    BattleUI::Screen()->OpenPausePanel();
+    player.Wait(1);
+  }
+
   // The back key's stack is empty when the key asks whether to leave.
   void ExpectRunning() {
     player.Wait(0.5f);
@@ -324,13 +335,7 @@ TEST_F(UIBattlePauseTest, OnlyALevelThatCanBeSweptNamesACondition) {
 }
 
 TEST_F(UIBattlePauseTest, ListsEachKindOfEnemyOnceTheTargetFirst) {
-  ReachBoss(player);
-  player.WaitUntil([] { return EntityPool::GetInstance().GetAllEnemies().size() >= 3; }, "the warden's guards", 20);
-  const auto enemies = EntityPool::GetInstance().GetAllEnemies();
-  HeroEntity::instance->currentTarget =
-      *std::ranges::find(enemies, 5001, [](const auto& each) { return each->monsterVO->ID; });
-  BattleUI::Screen()->OpenPausePanel();
-  player.Wait(1);
+  PauseBeforeBoss(5001);
   EXPECT_EQ(Shown<engine::Label>("infoMonster/labelName")->Text(), "Dusk Slime");
   player.Tap("icon_1");
   EXPECT_EQ(Shown<engine::Label>("infoMonster/labelName")->Text(), "Hollow Warden");
@@ -346,6 +351,16 @@ TEST_F(UIBattlePauseTest, ListsEachKindOfEnemyOnceTheTargetFirst) {
                                             : "";
                                }),
             1);
+}
+
+TEST_F(UIBattlePauseTest, EachSkillOfABossCanBeChosenAgain) {
+  PauseBeforeBoss(5003);
+  for (const char* skill : {"Skill 2", "Skill 1", "Skill 2"}) {
+    player.Tap(skill);
+    player.Wait(0.5f);
+    for (const char* button : {"btnSkill_0_2", "btnSkill_1_2"})
+      EXPECT_EQ(Shown<engine::Widget>(button)->Tint().a, 1) << button << " after " << skill;
+  }
 }
 
 }  // namespace

@@ -128,6 +128,8 @@ void UIPageMonsterInfo::DrawSkillButtons() {
     button->SetName(fmt::format("btnSkill_{}_{}", count - 1 - place, count));
     Hud::SetText(Hud::Child<Label>(button, "labelNameCh"),
                  GameTables().GetNameStatic("技能") + std::to_string(count - place));
+    // First, since a button takes its colour from what it shows at its first change.
+    if (const Ref<engine::Button> control = button->Get<engine::Button>()) control->SetIsEnabled(true);
     Hud::FadeIn(button->Get<engine::Widget>(), kSeconds, kStagger * static_cast<float>(place));
   }
 }
