@@ -70,7 +70,7 @@ std::string UIBattleMission::formatLabelType() { return TextOf(CurrentObjective(
 std::string UIBattleMission::formatSpriteName() { return CurrentObjective().icon; }
 
 std::string UIBattleMission::TallyOf(const std::string& name, int killed, int total, bool areFoes) {
-  const std::string text = fmt::format("·{}({}/{})", name, areFoes ? killed : total - killed, total);
+  const std::string text = ScreenTools::StaticText("·{0}({1}/{2})", name, areFoes ? killed : total - killed, total);
   const bool areAllDead = killed >= total;
   if (areFoes) return areAllDead ? ScreenTools::Tinted(text, Kit::kGold) : text;
   return ScreenTools::Tinted(text, areAllDead ? Kit::kRose : Kit::kMint);
