@@ -139,6 +139,7 @@ bool ScrollView::GoBack(bool now) {
   } else {
     Vec3 place = Owner()->LocalPosition() + way;
     PanelSpring::Begin(Owner(), {std::nearbyint(place.x), std::nearbyint(place.y), place.z}, kSpringStrength);
+    returns_ = true;
   }
   return true;
 }
@@ -146,6 +147,13 @@ bool ScrollView::GoBack(bool now) {
 void ScrollView::DisableSpring() {
   if (Ref<PanelSpring> spring = Owner()->Get<PanelSpring>()) spring->SetEnabled(false);
 }
+
+bool ScrollView::IsSprung() const {
+  Ref<PanelSpring> spring = Owner()->Get<PanelSpring>();
+  return spring && spring->Enabled();
+}
+
+float ScrollView::Speed() const { return returns_ ? kSpringStrength * glm::length(WayBack()) : glm::length(velocity_); }
 
 bool ScrollView::Press(bool down) {
   UiTouch& touch = UiEvents::Touch();
@@ -155,7 +163,7 @@ bool ScrollView::Press(bool down) {
   }
   contentKnown_ = false;
   if (pressed_ || !ActiveAndEnabled() || !panel_ || !MayDrag()) return false;
-  if (glm::length(velocity_) > kBlur) touch.clickRule = ClickRule::Never;  // the finger only stops it
+  if (Speed() > kBlur) touch.clickRule = ClickRule::Never;  // the finger only stops it
   pressed_ = true;
   finger_ = touch.id;
   way_ = velocity_ = startOffset_ = {};
@@ -220,6 +228,7 @@ void ScrollView::Scroll(float delta) {
 void ScrollView::LateUpdate() {
   float seconds = Time::UnscaledDelta();
   if (seconds <= 0) return;
+  returns_ = returns_ && IsSprung();
   if (pressed_) {
     velocity_ = glm::mix(velocity_, way_ / seconds, 1 - std::exp(-seconds / kSampling));
     way_ = {};
@@ -230,8 +239,7 @@ void ScrollView::LateUpdate() {
 }
 
 void ScrollView::RunOn(float seconds) {
-  Ref<PanelSpring> spring = Owner()->Get<PanelSpring>();
-  if ((spring && spring->Enabled()) || glm::length(velocity_) < kStandstill) {
+  if (IsSprung() || glm::length(velocity_) < kStandstill) {
     velocity_ = {};
     return;
   }

@@ -56,6 +56,8 @@ class ScrollView : public Component {
  private:
   const Bounds& Content() const;  // as found when it last changed
   bool IsLargerThanView(int axis) const;
+  bool IsSprung() const;
+  float Speed() const;  // after a drag; units a second
   bool MayDrag() const;
   Vec2 Allowed(Vec2 way) const;
   Vec3 WayBack() const;  // into bounds, where it can move
@@ -68,7 +70,8 @@ class ScrollView : public Component {
   mutable Bounds content_;
   mutable bool contentKnown_ = false;
   bool pressed_ = false, dragging_ = false, settingBars_ = false;
-  int finger_ = 0;  // that pressed it
+  bool returns_ = false;  // from beyond its end
+  int finger_ = 0;        // that pressed it
   Vec2 startOffset_, lastPoint_;
   Vec2 way_, velocity_;  // of this frame's drags; units a second
 };

@@ -93,6 +93,18 @@ TEST_F(ScrollViewTest, AFingerThatStopsItDoesNotClick) {
   EXPECT_NE(clicked_, -1);
 }
 
+TEST_F(ScrollViewTest, AFingerThatCatchesItOnTheWayBackFromBeyondItsEndDoesNotClick) {
+  Touch(InputEvent::Down, {0, 100});
+  for (int y = 80; y >= -100; y -= 20) Touch(InputEvent::Move, {0, y});
+  Touch(InputEvent::Up, {0, -100});
+  Click({0, 0});
+  EXPECT_EQ(clicked_, -1);
+  Step(60);
+  EXPECT_NEAR(Place(), 0, 0.01f);
+  Click({0, 0});
+  EXPECT_NE(clicked_, -1);
+}
+
 TEST_F(ScrollViewTest, ScrollsAfterTwoFingersHaveHeldOneItem) {
   for (int finger : {1, 2}) Touch(InputEvent::Down, {0, 0}, finger);
   for (int finger : {2, 1}) Touch(InputEvent::Up, {0, 0}, finger);
