@@ -140,9 +140,9 @@ TEST_F(SampleContentTest, AMonsterHasTheLevelAtWhichTheEditorPlacesIt) {
 
 // Expects each record to be the only one of its kind with that number.
 template <class Rows>
-void ExpectOwnNumbers(const Rows& heros, const Rows& monsters) {
+void ExpectOwnNumbers(const Rows& heroes, const Rows& monsters) {
   std::map<int64_t, std::string> known;
-  for (const Rows* rows : {&heros, &monsters}) {
+  for (const Rows* rows : {&heroes, &monsters}) {
     for (const auto& row : *rows) {
       const auto [first, isNew] = known.try_emplace(row.id(), row.DebugString());
       EXPECT_EQ(first->second, row.DebugString())
