@@ -38,11 +38,10 @@ std::optional<std::string> FindRepeatedKey(const std::string& text) {
 
 std::optional<std::string> FindSlip(const std::string& file, const std::string& text) {
   try {
-    if (!file.ends_with(".xml")) {
-      const auto repeated = FindRepeatedKey(text);
-      return repeated ? std::optional(file + ":" + *repeated) : std::nullopt;
-    }
-    MustParseXml(text);
+    if (file.ends_with(".xml"))
+      MustParseXml(text);
+    else if (const auto repeated = FindRepeatedKey(text))
+      return file + ":" + *repeated;
     return {};
   } catch (const std::exception& error) {
     return file + ": " + error.what();
