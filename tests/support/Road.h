@@ -29,9 +29,10 @@ struct Manner {
 // Both last until the fight is decided.
 void Fight(Player& player, const Manner& manner = {});  // with the attack button and both skills
 void StandStill(Player& player);                        // touches nothing
-bool IsMarked(Vec3 place);                              // by the red of a blow to come
+void Quit(Player& player);                              // by the pause window
+
+bool IsMarked(Vec3 place);  // by the red of a blow to come
 bool IsAnyMarked();
-void Quit(Player& player);  // by the pause window
 
 void LeaveResult(Player& player);  // of a won battle
 void FightAgain(Player& player);   // after a lost one
