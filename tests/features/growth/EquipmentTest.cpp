@@ -19,6 +19,7 @@
 #include "model/servants/ServantCore.h"
 #include "rules/ServantPropertyInfo.h"
 #include "support/Player.h"
+#include "support/SampleRole.h"
 #include "support/TestLog.h"
 #include "support/TestTables.h"
 #include "ui/framework/ScreenTools.h"
@@ -50,7 +51,7 @@ TEST_F(ForgeInfoTest, TheTreeCountsWhatTheBagHolds) {
              {"Item", "ID\n3003"}});
   const auto root = std::make_shared<ForgeInfo>(7001);
   ForgeInfo::AnalyAllStep(root);
-  CurrentUser().GetPackage().UpdateItem(3003, 5, 99);
+  Bag().UpdateItem(3003, 5, 99);
   ForgeInfo::UpdateAllStepNum(*root);
   EXPECT_EQ(Tree(*root), "7001:0 (7002:0 (3003:5)) (7003:0)");
   const ForgeInfoPtr item = root->forgeInfoList[0]->forgeInfoList[0];
@@ -85,10 +86,7 @@ class EquipmentTest : public testing::Test {
     player.Tap("info/use");
   }
 
-  static Data::Entity::ObservableSingleServant& Ember() {
-    return *CurrentUser().GetServantInfo().GetObservableServantsByID(1001);
-  }
-  static std::vector<int64_t> Bag() {
+  static std::vector<int64_t> HeldPieces() {
     std::vector<int64_t> counts;
     for (int64_t piece = 7001; piece <= 7006; ++piece) counts.push_back(ForgeInfo(piece).num);
     return counts;
@@ -100,13 +98,13 @@ class EquipmentTest : public testing::Test {
 
 TEST_F(EquipmentTest, AFullSetLeadsToTheNextRank) {
   OpenGear("Ember");
-  EXPECT_THAT(Ember().GetEquipStateArr(), ElementsAre(true, false, true, false, false, false));
-  EXPECT_THAT(Bag(), ElementsAre(3, 1, 0, 2, 0, 0));
+  EXPECT_THAT(Servant(kEmber).GetEquipStateArr(), ElementsAre(true, false, true, false, false, false));
+  EXPECT_THAT(HeldPieces(), ElementsAre(3, 1, 0, 2, 0, 0));
   player.Tap("Equip all");
-  EXPECT_THAT(Ember().GetEquipStateArr(), ElementsAre(true, true, true, true, false, false));
-  EXPECT_THAT(Bag(), ElementsAre(3, 0, 0, 1, 0, 0));
+  EXPECT_THAT(Servant(kEmber).GetEquipStateArr(), ElementsAre(true, true, true, true, false, false));
+  EXPECT_THAT(HeldPieces(), ElementsAre(3, 0, 0, 1, 0, 0));
   ForgeAndPutOn("EquipSlots/5");
-  EXPECT_THAT(Bag(), ElementsAre(2, 0, 0, 0, 0, 0));
+  EXPECT_THAT(HeldPieces(), ElementsAre(2, 0, 0, 0, 0, 0));
   EXPECT_FALSE(player.Sees("Button_RankUp"));
   ForgeAndPutOn("EquipSlots/6");
   EXPECT_EQ(ForgeInfo(3042).num, 12);
@@ -114,12 +112,12 @@ TEST_F(EquipmentTest, AFullSetLeadsToTheNextRank) {
   const ServantPropertyInfo before = strength();
   player.Tap("Rank up");
   player.Tap("Splendid");
-  EXPECT_EQ(Ember().Rank(), 3);
+  EXPECT_EQ(Servant(kEmber).Rank(), 3);
   for (int ServantPropertyInfo::* stat :
        {&ServantPropertyInfo::SSVHP, &ServantPropertyInfo::SSVPATK, &ServantPropertyInfo::SSVPDEF,
         &ServantPropertyInfo::SSVMATK, &ServantPropertyInfo::SSVMDEF})
     EXPECT_GT(strength().*stat, before.*stat) << "the rank gives more than the gear that it takes";
-  EXPECT_THAT(Ember().GetEquipStateArr(), testing::Each(false));
+  EXPECT_THAT(Servant(kEmber).GetEquipStateArr(), testing::Each(false));
   EXPECT_EQ(VGUSummary::current->rankLevelLabel->Text(), "Rank 3");
 }
 

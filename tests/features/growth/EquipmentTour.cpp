@@ -1,7 +1,4 @@
-#include "model/GameState.h"
-#include "model/UserInfo.h"
-#include "model/servants/ObservableSingleServant.h"
-#include "model/servants/ServantCore.h"
+#include "support/SampleRole.h"
 #include "tour/Tour.h"
 #include "ui/items/ItemStage.h"
 #include "ui/items/LotteryLoot.h"
@@ -19,7 +16,7 @@ std::vector<Step> Gear(std::string servant, std::vector<Step> more = {}) {
 
 // She lacks nothing for the rank that brings a skill.
 void CompleteEmber(Player&) {
-  auto& ember = *CurrentUser().GetServantInfo().GetObservableServantsByID(1001);
+  auto& ember = Servant(kEmber);
   ember.SetLevel(13);
   ember.SetRank(3);
   for (int slot = 0; slot < 6; ++slot) ember.SetEquip(slot, 1);

@@ -54,7 +54,7 @@ class FavourTest : public testing::Test {
     const std::vector<Ref<ExpProps>> cells = Feeding().expItemContainer->GetChildren<ExpProps>();
     return *std::ranges::find(cells, item, &ExpProps::id);
   }
-  static int Held(int64_t item) { return CurrentUser().GetPackage().GetItemNum(item); }
+  static int Held(int64_t item) { return Bag().GetItemNum(item); }
 
   Player player;
 };
@@ -75,7 +75,7 @@ TEST_F(FavourTest, BookedItemsAreSentTogether) {
 }
 
 TEST_F(FavourTest, AnItemThatRunsOutSendsAll) {
-  CurrentUser().GetPackage().ChangeItemCount(kBook, 2 - Held(kBook));
+  Bag().ChangeItemCount(kBook, 2 - Held(kBook));
   Open("Lumi", "Level up");
   Feeding().Use(CellOf(kBook), 1);
   EXPECT_EQ(SentRequests(player), "");

@@ -1,13 +1,10 @@
-#include "model/GameState.h"
-#include "model/UserInfo.h"
-#include "model/servants/ObservableSingleServant.h"
-#include "model/servants/ServantCore.h"
+#include "support/SampleRole.h"
 #include "tour/Tour.h"
 
 namespace Tolvane::Touring {
 namespace {
 
-void OwnOutfit(Player&) { CurrentUser().GetServantInfo().GetObservableServantsByID(1001)->UnlockServantImage(2); }
+void OwnOutfit(Player&) { Servant(kEmber).UnlockServantImage(2); }
 
 const Tour kFavour(
     {

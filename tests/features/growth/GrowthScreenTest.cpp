@@ -105,7 +105,7 @@ TEST_F(GrowthScreenTest, TheRecordTellsWhomAndWhatToShow) {
 }
 
 TEST_F(GrowthScreenTest, TheWayBackLeadsToTheServantWhoWasShownLast) {
-  CurrentUser().GetServantInfo().GetObservableServantsByID(kLumi)->SetStar(5);
+  Servant(kLumi).SetStar(5);
   OpenEmber();
   for (const char* step : {"Gear", "Ranks"}) player.Tap(step);
   player.Back();  // with a record that names her

@@ -38,9 +38,6 @@ class ServantPartsTest : public testing::Test {
     player.Tap("Ember");
     player.Tap(part);
   }
-  static Mirel::Data::Entity::ObservableSingleServant& Ember() {
-    return *CurrentUser().GetServantInfo().GetObservableServantsByID(kEmber);
-  }
 
   Player player;
 };
@@ -95,14 +92,14 @@ TEST_F(ServantPartsTest, AStarTakesPiecesAndGoldOnce) {
   Open("Stars");
   const StarPanelController& page = *StarPanelController::current;
   const int64_t gold = CurrentPlayer().Gold();
-  const int pieces = CurrentUser().GetPackage().GetItemNum(kEmbersShard);
+  const int pieces = Bag().GetItemNum(kEmbersShard);
   EXPECT_EQ(page.hp->Text(), "5");
   EXPECT_EQ(page.wf->Text(), "0.3");
   player.Tap("Add a star");
   player.Tap("Confirm");
-  EXPECT_EQ(Ember().Star(), 2);
+  EXPECT_EQ(Servant(kEmber).Star(), 2);
   EXPECT_EQ(CurrentPlayer().Gold(), gold - 10000);
-  EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(kEmbersShard), pieces - 25);
+  EXPECT_EQ(Bag().GetItemNum(kEmbersShard), pieces - 25);
   player.WaitFor("Splendid");
   const auto panel = engine::FindFirst<StarUpSuccPanel>();
   EXPECT_EQ(panel->hp_b->Text() + " " + panel->hp_f->Text(), "5 6");
@@ -115,17 +112,17 @@ TEST_F(ServantPartsTest, AStarTakesPiecesAndGoldOnce) {
 }
 
 TEST_F(ServantPartsTest, TheStarPageTellsWhatIsMissing) {
-  CurrentUser().GetPackage().ChangeItemCount(kEmbersShard, -20);
+  Bag().ChangeItemCount(kEmbersShard, -20);
   Open("Stars");
   const StarPanelController& page = *StarPanelController::current;
   EXPECT_THAT(page.itemNum->Text(), testing::HasSubstr("5"));
   EXPECT_EQ(page.itemLimit->Text(), "25");
   EXPECT_FLOAT_EQ(page.slider->Value(), 0.2f);
-  CurrentUser().GetPackage().ChangeItemCount(kEmbersShard, 5);  // as by a sweep
+  Bag().ChangeItemCount(kEmbersShard, 5);  // as by a sweep
   EXPECT_FLOAT_EQ(page.slider->Value(), 0.4f);
   player.Tap("bottom/upOff");
   EXPECT_TRUE(player.WaitFor("You need more shards for the next star."));
-  Ember().SetStar(5);
+  Servant(kEmber).SetStar(5);
   SingleServantEvent::GetInstance().Rebind();
   player.Wait(0.1f);
   EXPECT_EQ(page.itemLimit->Text(), "MAX");

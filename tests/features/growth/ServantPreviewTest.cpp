@@ -62,14 +62,14 @@ TEST_F(ServantPreviewTest, AMadeWeaponBringsItsServantAsStrongAsHerPreviewTells)
   for (const char* step : {"dock/servants", "White Hart", "left/servant", "Button_Prop"}) player.Tap(step);
   const std::string power = engine::FindFirst<PropertyShowView>()->foundation_1->Text();
   for (const char* step : {"Button_Prop", "WeaponButtonItem"}) player.Tap(step);
-  const int pieces = CurrentUser().GetPackage().GetItemNum(kFernsShard);
+  const int pieces = Bag().GetItemNum(kFernsShard);
   player.Tap("window/make");
   player.Tap("Confirm");
   player.Tap("Skip");
   for (const char* step : {"Continue", "Tap to go on", "Welcome!"}) player.Tap(step);
   player.WaitUntil([] { return Screen() == UISceneID::SERVANT_DEVELOP_SCENE; }, "the growth screen");
-  EXPECT_TRUE(CurrentUser().GetServantInfo().GetObservableServantsByID(kFern)->IsExist());
-  EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(kFernsShard), pieces - 10);
+  EXPECT_TRUE(Servant(kFern).IsExist());
+  EXPECT_EQ(Bag().GetItemNum(kFernsShard), pieces - 10);
   EXPECT_EQ(VGUMain::current->nameLabel->Text(), "Fern the White Hart");
   EXPECT_EQ(VGUMain::current->weaponInfo->id, 2401);
   EXPECT_EQ(VGUMain::current->atkLabel->Text(), power);

@@ -54,7 +54,7 @@ TEST_F(SingleServantEventTest, SumsUpTheShownServantAndItsWeapons) {
             "1. 2001 level 2 120/400 can awake; 2. 2102 level 2 120/400 can awake");
   weapons->PromoteWeaponSpell();
   shown->ServantCardID = kLumi;
-  CurrentUser().GetPackage().ChangeItemCount(3011, -13);
+  Bag().ChangeItemCount(3011, -13);
   hub.Rebind();
   EXPECT_EQ(Summary(*hub.servantInfo),
             "1002 level 3 50/300 rank 1 star 0 favour 1 0; weapons 2201 2201 2201; "

@@ -65,24 +65,24 @@ class ServantListScreenTest : public testing::Test {
 TEST_F(ServantListScreenTest, TheLastMissingMaterialLightsTheLobbysMark) {
   player.Back();
   ServantInfoHelper::SetSvHaveNoNewImage(kEmber);
-  CurrentUser().GetServantInfo().GetObservableServantsByID(kEmber)->UnlockServantImageFavState(2);
+  Servant(kEmber).UnlockServantImageFavState(2);
   CurrentUser().GetQuest().GetJobByID(kFavQuest)->SetStatus(1);
   CurrentPlayer().SetGold(0);
   const Ref<SceneObject> mark = GlobalObjects::MainUIRoot->servantIcon;
   EXPECT_TRUE(IsShown(mark));
-  CurrentUser().GetPackage().ChangeItemCount(kFernsShard, -1);
+  Bag().ChangeItemCount(kFernsShard, -1);
   EXPECT_FALSE(IsShown(mark));
-  CurrentUser().GetPackage().ChangeItemCount(kFernsShard, 1);
+  Bag().ChangeItemCount(kFernsShard, 1);
   EXPECT_TRUE(IsShown(mark));
 }
 
 TEST_F(ServantListScreenTest, SortsByWhoCanJoinAndFollowsTheBag) {
   EXPECT_EQ(Order(), "White Hart +, Ember, Lumi, Red Kite -");
-  CurrentUser().GetPackage().ChangeItemCount(kFernsShard, -1);
+  Bag().ChangeItemCount(kFernsShard, -1);
   EXPECT_EQ(Order(), "Ember, Lumi, Red Kite -, White Hart -");
-  CurrentUser().GetPackage().ChangeItemCount(kFernsShard, 1);
+  Bag().ChangeItemCount(kFernsShard, 1);
   EXPECT_EQ(Order(), "White Hart +, Ember, Lumi, Red Kite -");
-  CurrentUser().GetServantInfo().GetObservableServantsByID(kFern)->SetIsExist(true);
+  Servant(kFern).SetIsExist(true);
   EXPECT_EQ(Order(), "Ember, Lumi, White Hart, Red Kite -");
 }
 
@@ -94,7 +94,7 @@ TEST_F(ServantListScreenTest, ACardShowsLevelStarsAndWeapons) {
     return lit;
   };
   EXPECT_EQ(stars(), "12222");
-  ObservableSingleServant& servant = *CurrentUser().GetServantInfo().GetObservableServantsByID(kEmber);
+  ObservableSingleServant& servant = Servant(kEmber);
   servant.SetStar(3);
   servant.SetLevel(13);
   EXPECT_EQ(stars(), "11122");
@@ -108,13 +108,13 @@ TEST_F(ServantListScreenTest, ACardShowsLevelStarsAndWeapons) {
 // Templates may carry slots for large weapons.
 TEST_F(ServantListScreenTest, ALargeWeaponIsLockedUntilItIsMade) {
   constexpr int64_t kOwned = 2201, kMissing = 2202;
-  CurrentUser().GetPackage().ChangeItemCount(kLumisShard, -20);
+  Bag().ChangeItemCount(kLumisShard, -20);
   const auto card = Card(kLumi);
   const Ref<SceneObject> slot = SceneObject::Create("slot");
   slot->Add<engine::Sprite>();
   for (const char* part : {"badge", "picture", "kind"}) SceneObject::Create(part, slot)->Add<engine::Sprite>();
   card->icons = {slot};
-  auto& servant = *CurrentUser().GetServantInfo().GetObservableServantsByID(kLumi);
+  auto& servant = Servant(kLumi);
   card->SetIcon(0, *GameTables().GetServantWeapon(kOwned), servant);
   EXPECT_FALSE(IsShown(slot->Child(0)));
   card->SetIcon(0, *GameTables().GetServantWeapon(kMissing), servant);

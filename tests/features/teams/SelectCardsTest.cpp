@@ -331,10 +331,10 @@ TEST_F(SelectCardsTest, AnOutfitIsBoughtWithCouponsOnceThereAreEnough) {
   player.Back();  // from the coupons' own window
   player.Back();
   EXPECT_TRUE(player.Sees("Choose your team"));
-  CurrentUser().GetPackage().ChangeItemCount(kCoupon, 12);
+  Bag().ChangeItemCount(kCoupon, 12);
   player.Tap("Buy");
   player.Tap("Confirm");
-  EXPECT_EQ(CurrentUser().GetPackage().GetItemNum(kCoupon), 2);
+  EXPECT_EQ(Bag().GetItemNum(kCoupon), 2);
   EXPECT_TRUE(CurrentPlayer().GetFashionByID(kOutfit));
   EXPECT_TRUE(player.Sees("Wear"));
 }
