@@ -20,9 +20,9 @@ struct Run {
   std::string told;
 };
 
-Run MakeTables(const std::string& source, const std::string& target) {
+Run MakeTables(const std::string& source, const std::string& target, const char* command = "samples") {
   std::string told;
-  FILE* run = popen(fmt::format("{} samples {} {} 2>&1", kTool.string(), source, target).c_str(), "r");
+  FILE* run = popen(fmt::format("{} {} {} {} 2>&1", kTool.string(), command, source, target).c_str(), "r");
   for (std::array<char, 256> part; std::fgets(part.data(), part.size(), run);) told += part.data();
   return {pclose(run), told};
 }
@@ -62,6 +62,15 @@ TEST(MakeTablesTest, WhatATranslationLacksIsEnglish) {
   MakeTables(fs::path(content.Data()).parent_path() / "content/tables", content.Data());
   const std::string table = engine::Files::Read(content.Data() + "/Dictionary.csv").value_or("");
   EXPECT_TRUE(table.ends_with("\n7,茶,,Tea,Tea,Tea,\n8,糕,,ケーキ,Cake,Cake,\n9,Jam,,Jam,Jam,Jam,\n")) << table;
+}
+
+TEST(MakeTablesTest, ARowTypeGoesWithItsTable) {
+  const engine::TestContent content;
+  const std::string gone = content.Data() + "/TypeCsvGone.h", item = content.Data() + "/TypeCsvItem.h";
+  engine::Files::Write(gone, "");
+  EXPECT_EQ(MakeTables("", content.Data(), "rows").told, "");
+  EXPECT_FALSE(fs::exists(gone));
+  EXPECT_TRUE(fs::exists(item));
 }
 
 }  // namespace
