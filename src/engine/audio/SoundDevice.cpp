@@ -39,6 +39,7 @@ void Limit(void* limiter, Uint8* samples, int bytes) {
 }
 
 bool OpenLibrary() {
+  SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // without a window, nobody would take what it makes of Ctrl+C
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
   device.open = Mix_OpenAudioDevice(kRate, AUDIO_F32SYS, 2, kBufferFrames, nullptr, 0) == 0;
   if (!device.open) {

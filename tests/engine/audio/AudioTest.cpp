@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <signal.h>
 
 #include "engine/app/World.h"
 #include "engine/audio/AudioClip.h"
@@ -214,6 +215,13 @@ TEST_F(HeardTest, WhatBeginsInAPauseIsHeardAfterIt) {
   EXPECT_EQ(Heard(), 0);
   mixer.SetListenerPaused(false);
   EXPECT_EQ(Heard(), 1);
+}
+
+// Without a window, nobody would hear of it.
+TEST_F(HeardTest, LeavesCtrlCToTheSystem) {
+  struct sigaction onCtrlC;
+  sigaction(SIGINT, nullptr, &onCtrlC);
+  EXPECT_TRUE(onCtrlC.sa_handler == SIG_DFL || onCtrlC.sa_handler == SIG_IGN);
 }
 
 TEST(AudioClipTest, WhatCannotBeReadIsSilence) {
