@@ -58,7 +58,7 @@ class Workers {
       Job job = std::move(jobs_.front());
       jobs_.pop_front();
       lock.unlock();
-      job.errand->Run(job.work);
+      job.errand->Run(std::exchange(job.work, {}));  // what it shares with `done` goes on the main thread
       if (job.done) job.errand->Add([done = std::move(job.done)] { (*done)(); });
       job = {};
       lock.lock();

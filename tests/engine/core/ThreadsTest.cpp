@@ -75,6 +75,19 @@ TEST_F(ThreadsTest, WorkReportsBackInOrderOfItsStart) {
   EXPECT_EQ(order, "aAbB");
 }
 
+TEST_F(ThreadsTest, WhatTheWorkSharesWithItsEndGoesOnTheMainThread) {
+  struct Result {
+    ~Result() { EXPECT_TRUE(MainThread::Is()); }
+  };
+  for (int i = 0; i < 1000; ++i) {
+    bool told = false;
+    auto result = std::make_shared<Result>();
+    RunAsync([result] {}, [result, &told] { told = true; });
+    result.reset();
+    while (!told) Arrivals::Deliver();
+  }
+}
+
 TEST_F(ThreadsTest, NothingComesToADeadTarget) {
   bool told = false;
   auto target = std::make_unique<Object>();
