@@ -4,6 +4,7 @@
 #include <stdexcept>
 #include <utility>
 
+#include "engine/data/Json.h"
 #include "engine/types/OwnNames.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -18,6 +19,14 @@ namespace {
 using Json = nlohmann::ordered_json;
 
 constexpr const char* kTypeKey = "_lctype";
+
+Json Parse(const std::string& content) {
+  try {
+    return engine::MustParseJson(content);
+  } catch (const std::exception&) {
+    return nullptr;  // a plain message
+  }
+}
 
 template <class Message, class Visitor>
 void ForEachField(Message& message, Visitor visit) {
@@ -93,14 +102,14 @@ std::string ChatMessage::ToWire() const {
 }
 
 std::optional<int> ChatMessage::TypeOf(const std::string& content) {
-  const Json wire = Json::parse(content, nullptr, false);
+  const Json wire = Parse(content);
   const auto type = wire.is_object() ? wire.find(kTypeKey) : wire.end();
   int number = 0;
   return type != wire.end() && Read(*type, number) ? std::optional(number) : std::nullopt;
 }
 
 std::optional<ChatMessage> ChatMessage::FromWire(const std::string& content) {
-  const Json wire = Json::parse(content, nullptr, false);
+  const Json wire = Parse(content);
   if (!wire.is_object() || wire.value(kTypeKey, Json()) != kTypeNumber) return std::nullopt;
   ChatMessage message;
   ForEachField(message, [&wire](const char* key, auto& field) {

@@ -33,6 +33,8 @@ TEST(ChatMessageTest, OnlyItsOwnTypeIsRead) {
   for (const char* plain : {"", "20240102|x", "[2]", R"({"type": "mail"})", R"({"_lctype": -1, "_lctext": "hello"})",
                             R"({"_lctype": "2"})"})
     EXPECT_FALSE(ChatMessage::FromWire(plain)) << plain;
+  constexpr int kDeep = 200'000;
+  EXPECT_FALSE(ChatMessage::FromWire("{\"_lctype\":" + std::string(kDeep, '[') + std::string(kDeep, ']') + "}"));
   for (const char* broken :
        {R"({"_lctype": 2, "Name": 5})", R"({"_lctype": 2, "Head": "5"})", R"({"_lctype": 2, "Head": 1.5})",
         R"({"_lctype": 2, "roleLv": 3000000000})", R"({"_lctype": 2, "guildEmblem": 18446744073709551615})"})
