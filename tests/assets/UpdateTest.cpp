@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
-#include <sys/resource.h>
 
-#include <csignal>
 #include <filesystem>
 #include <fstream>
 
@@ -23,6 +21,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "net/NetMsgRouter.h"
+#include "support/FullDisk.h"
 #include "support/LocalServer.h"
 #include "support/TestContent.h"
 #include "support/TestLog.h"
@@ -315,18 +314,6 @@ TEST_F(UpdateTest, AFileThatComesDamagedOrCannotBeKeptIsFetchedAgain) {
   EXPECT_EQ(Answer(), kLogin);
   EXPECT_EQ(Content(changed), "");
 }
-
-// Nothing can be written while it lasts.
-struct FullDisk {
-  FullDisk() {
-    signal(SIGXFSZ, SIG_IGN);
-    getrlimit(RLIMIT_FSIZE, &before);
-    const rlimit none = {0, before.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &none);
-  }
-  ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before); }
-  rlimit before;
-};
 
 TEST_F(UpdateTest, AFullDiskKeepsNobodyFromCurrentContent) {
   Offer("1.0.0.1", shipped_);

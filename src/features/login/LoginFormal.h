@@ -97,8 +97,8 @@ class LoginFormal : public engine::Component, public YijieHelper::YijieLoginCall
   void DefaultUserLoginFail(Text text);
   void DefaultUserLoginError(Text code);
   void DefaultUserLoginTimeout(engine::HttpState status);
-  // For a refused token: a guest can type no password, but his is kept. Returns false for other accounts.
-  bool SignInGuestByPassword(Delegate<void(Text)> onRefusal);
+  // For a refused token: a guest can type no password, but his is kept. Null for other accounts.
+  static std::shared_ptr<Data::NetIO::NetMsgBase> GuestSignIn();
 
   // Sends a request whose handlers are bound. An error or a time-out ends it: the player may try again, or go another
   // way, and no late reply carries him off.

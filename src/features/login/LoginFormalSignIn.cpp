@@ -116,7 +116,13 @@ void LoginFormal::DefaultUserLoginSucc() {
 
 void LoginFormal::DefaultUserLoginFail(Text text) {
   UtilLog::LogError("自动登录 失败:" + text);
-  if (!SignInGuestByPassword({this, &LoginFormal::ShowSignInRefused})) ShowSignInRefused(text);
+  const auto request = GuestSignIn();
+  if (!request) return ShowSignInRefused(text);
+  request->OnSuccessfulDelegate += {this, &LoginFormal::DefaultUserLoginSucc};
+  request->OnFailedDelegate += {this, &LoginFormal::ShowSignInRefused};
+  request->OnErrorDelegate += {this, &LoginFormal::DefaultUserLoginError};
+  request->OnTimeOutDelegate += {this, &LoginFormal::DefaultUserLoginTimeout};
+  Send(request);
 }
 
 void LoginFormal::ShowSignInRefused(Text code) {
@@ -126,16 +132,10 @@ void LoginFormal::ShowSignInRefused(Text code) {
 }
 
 // The token may have expired, or the reply that brought the next one may have been lost.
-bool LoginFormal::SignInGuestByPassword(Delegate<void(Text)> onRefusal) {
+std::shared_ptr<NetMsgBase> LoginFormal::GuestSignIn() {
   const Data::Entity::UserAccCache* account = UserAccCacheMngr::GetInstance().GetCurrUser();
-  if (!account || account->logintype != UserLoginType::guest || account->password.empty()) return false;
-  const auto request = std::make_shared<LoginByPassword>(account->name, account->password, account->typeStr());
-  request->OnSuccessfulDelegate += {this, &LoginFormal::DefaultUserLoginSucc};
-  request->OnFailedDelegate += std::move(onRefusal);
-  request->OnErrorDelegate += {this, &LoginFormal::DefaultUserLoginError};
-  request->OnTimeOutDelegate += {this, &LoginFormal::DefaultUserLoginTimeout};
-  Send(request);
-  return true;
+  if (!account || account->logintype != UserLoginType::guest || account->password.empty()) return nullptr;
+  return std::make_shared<LoginByPassword>(account->name, account->password, account->typeStr());
 }
 
 // Who is not signed in for now chooses his account again. Among the entry options a guest would make another one.

@@ -97,7 +97,11 @@ void SelectAccView::OnClickLoginBtn() {
 }
 
 void SelectAccView::checkIsTokenOutOfDate(Text text) {
-  if (!ctrl->SignInGuestByPassword({this, &SelectAccView::ShowRefused})) ShowRefused(text);
+  const auto request = LoginFormal::GuestSignIn();
+  if (!request) return ShowRefused(text);
+  request->OnSuccessfulDelegate += {this, &SelectAccView::LoginByEmailSucc};
+  request->OnFailedDelegate += {this, &SelectAccView::ShowRefused};
+  Send(request);
 }
 
 void SelectAccView::ShowRefused(Text code) {

@@ -74,6 +74,16 @@ namespace {
 
 std::string CachePath() { return engine::Files::PersistentPath() + "/" + UserAccCacheMngr::FILE_NAME; }
 
+std::vector<UserAccCache> Stored() {
+  std::vector<UserAccCache> accounts;
+  if (!engine::Files::Exists(CachePath())) return accounts;
+  for (const std::string& line : Text::Split(engine::Files::Read(CachePath()).value_or(""), "\r\n")) {
+    if (line.empty()) continue;
+    if (auto entry = UserAccCache::ParseCacheLine(line)) accounts.push_back(std::move(*entry));
+  }
+  return accounts;
+}
+
 }  // namespace
 
 UserAccCacheMngr& UserAccCacheMngr::GetInstance() { return engine::Services::Get<UserAccCacheMngr>(); }
@@ -159,18 +169,15 @@ void UserAccCacheMngr::DeleteAllUserInfo() {
 }
 
 void UserAccCacheMngr::ReadCacheFromFile() {
-  if (!engine::Files::Exists(CachePath())) return UtilLog::Log(" cacheFile not exist now:" + CachePath());
-  for (const std::string& line : Text::Split(engine::Files::Read(CachePath()).value_or(""), "\r\n")) {
-    if (line.empty()) continue;
-    if (auto entry = UserAccCache::ParseCacheLine(line)) cacheList.push_back(std::move(*entry));
-  }
+  if (!engine::Files::Exists(CachePath())) UtilLog::Log(" cacheFile not exist now:" + CachePath());
+  cacheList = Stored();
 }
 
 // A guest whose account is in no file loses it when the game ends, so the player may make room and try again.
 void UserAccCacheMngr::Sync2File() const {
   std::string text;
   for (const UserAccCache& each : cacheList) text += each.ToString() + "\n";
-  if (engine::Files::Write(CachePath(), text)) return;
+  if (engine::Files::Write(CachePath(), text) || Stored() == cacheList) return;
   using namespace ScreenTools;
   const Ref<UIAlert> alert =
       Alert(StaticText(GlobalErrorCode::INFO_TITLE), StaticText("AccountNotSaved"), [] { GetInstance().Sync2File(); });

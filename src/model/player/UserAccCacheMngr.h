@@ -40,6 +40,7 @@ struct UserAccCache {
   std::string ToString() const;  // its line of the file, with the secrets sealed
   // Returns nullopt, with a log line, for a malformed line or secrets that cannot be unsealed.
   static std::optional<UserAccCache> ParseCacheLine(std::string_view cacheLine);
+  bool operator==(const UserAccCache&) const = default;
 
   std::string name;
   std::string token;     // a secret: it never reaches a log, nor a file as it is

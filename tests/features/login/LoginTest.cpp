@@ -21,6 +21,7 @@
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
+#include "support/FullDisk.h"
 #include "support/Player.h"
 #include "support/TestLog.h"
 #include "support/TestNative.h"
@@ -128,20 +129,39 @@ TEST(LoginTest, AGuestWhoseTokenIsRefusedKeepsHisAccount) {
   refuse();
 }
 
+TEST(LoginTest, AnErrorDoesNotCallAGuestBackWhoHasGoneOn) {
+  Player player;
+  player.SignIn();
+  for (const char* expected : {"ASE0001", "F10"}) player.Expect(expected);
+  player.Tap("corner/account");
+  player.Touch("accounts/popup/signIn");
+  ASSERT_TRUE(player.WaitUntil([] { return Pending("AccountTokenLogin") != nullptr; }, "the sign-in"));
+  Pending("AccountTokenLogin")->OnFail("ASE0001");
+  Screen()->SwitchSubView(LoginSubView::selectAccView, LoginSubView::entryOptionView);
+  Pending("LoginByPassword")->OnError("F10");
+  player.Settle();
+  EXPECT_FALSE(player.Sees("accounts/popup"));
+}
+
 TEST(LoginTest, AGuestIsToldWhenHisAccountCannotBeKept) {
   Player player;
   player.WaitFor("gameNotice");
   player.Tap("Continue");
-  player.Expect("cannot write");
-  const std::string file = engine::Files::PersistentPath() + "/" + UserAccCacheMngr::FILE_NAME;
-  engine::Files::MakeFolder(file + "/in the way");
-  player.Tap("Play as guest");
-  player.Tap("Try again");
-  EXPECT_TRUE(player.Sees("UIAlert"));
-  engine::Files::Delete(file);
+  for (const char* expected : {"cannot write", "cannot be written"}) player.Expect(expected);
+  {
+    const FullDisk full;
+    player.Tap("Play as guest");
+    player.Tap("Try again");
+    EXPECT_TRUE(player.Sees("UIAlert"));
+  }
   player.Tap("Try again");
   EXPECT_FALSE(player.Sees("UIAlert"));
   EXPECT_EQ(UserAccCacheMngr().GetCurrUser()->name, ProtocolConstant::Instance().Account) << "after a restart";
+
+  const FullDisk full;
+  NetworkAlertUI::RestartGame();
+  player.SignIn();
+  EXPECT_FALSE(player.Sees("UIAlert")) << "the disk has his account already";
 }
 
 TEST(LoginTest, WhoCannotBeSignedInForNowFindsHisAccountAgain) {
