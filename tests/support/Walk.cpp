@@ -38,6 +38,9 @@ constexpr const char* kWayOutOfBattle[] = {"btnYes", "Settlement/goOn", "Settlem
 constexpr const char* kLeave = "QuitPanel/window/question/yes";
 constexpr const char* kWayOutOfStory[] = {kLeave, "QuitPanel/window/page/quit"};
 
+// A new servant's greeting leads on to her own screen, by the back key as well.
+bool IsGreeted() { return !OnScreen::Find("GetWeaponAndSvPanel/servant").empty(); }
+
 Ref<SceneObject> FirstInReach(std::span<const char* const> names) {
   for (const char* name : names) {
     if (Ref<SceneObject> control = OnScreen::FindControl(name); control && OnScreen::IsReachable(control))
@@ -64,12 +67,13 @@ class Walker {
   void Step() {
     Arrive(false);
     const bool goesBack = random_() % kStepsPerBackKey == 0;
+    const bool leadsBack = goesBack && !IsGreeted();
     if (goesBack)
       GoBack();
     else
       Tap(Choose(ReachableControls()));
     AwaitControls();
-    Arrive(goesBack);
+    Arrive(leadsBack);
     const bool wasInBattle = std::exchange(isInBattle_, PlayModeMngr::IsPlayModeInCoreCombat());
     if (isInBattle_ && !wasInBattle) ++battles;
   }
