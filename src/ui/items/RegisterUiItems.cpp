@@ -16,6 +16,7 @@
 #include "ui/items/SmallComponents.h"
 #include "ui/items/UIResSpriteExGrid.h"
 #include "ui/items/retired/FakeCube.h"
+#include "ui/items/retired/GetLootsPanelTest.h"
 #include "ui/items/retired/ResourceDetail.h"
 #include "ui/widgets/HelpPanelControl.h"
 #include "ui/widgets/SceneDecor.h"
@@ -46,6 +47,7 @@ void RegisterUiItems(engine::TypeRegistry& types) {
   types.Add<FakeCube>();
   types.Add<FallPanelControl>();
   types.Add<FashionTips>();
+  types.Add<GetLootsPanelTest>();
   types.Add<MonthCardTips>();
   types.Add<VipExpTips>();
   types.Add<GuildImg>();
