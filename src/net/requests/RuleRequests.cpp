@@ -52,7 +52,6 @@ FinishRoundGetReward::FinishRoundGetReward(int floor, int mode, int64_t levelID,
                    {Field::difficult, difficult},
                    {Field::isspecial, isspecial}}),
       mode(mode),
-      levelID(levelID),
       difficult(difficult),
       isspecial(isspecial) {}
 

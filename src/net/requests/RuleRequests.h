@@ -70,7 +70,6 @@ class FinishRoundGetReward : public GameRequest<lootmod::LootResult> {
   void Apply(const lootmod::LootResult& reply) override;
 
   const int mode;
-  const int64_t levelID;
   const std::string difficult;
   const bool isspecial;
 };

@@ -21,7 +21,6 @@
 namespace Tolvane::ScreenTools {
 
 using namespace Mirel::View::Panel;
-using Mirel::Data::Entity::LootList;
 using Mirel::Data::Entity::RewardEntries;
 
 namespace {
@@ -53,10 +52,6 @@ void Scale(Part part, float scale) {
 
 void SetText(Ref<engine::Label> label, std::string_view text) {
   if (label) label->SetText(text);
-}
-
-void SetFontSize(Ref<engine::Label> label, int size) {
-  if (label) label->SetFontSize(size);
 }
 
 void SetTint(Ref<engine::Widget> widget, Color tint) {
@@ -199,13 +194,6 @@ Ref<SceneObject> MakePopup(const std::string& path, AssetsType type) {
 }
 
 // Rewards
-
-std::vector<LotteryLootData> CellsOf(const LootObjects& reward) {
-  LootList list;
-  list.Parse(reward);
-  RewardEntries entries = RewardEntries::Of(list);
-  return UITool::GetLootDataList(entries.weapons, std::move(entries.loots));
-}
 
 void TakeReward(const LootObjects& reward, Function onClosed) {
   RewardEntries entries = RewardEntries::Take(reward);

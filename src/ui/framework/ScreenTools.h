@@ -60,7 +60,6 @@ void Place(Part part, Vec2 position);
 void Scale(Part part, float scale);
 
 void SetText(Ref<engine::Label> label, std::string_view text);
-void SetFontSize(Ref<engine::Label> label, int size);
 void SetTint(Ref<engine::Widget> widget, Color tint);
 void SetAlpha(Ref<engine::Widget> widget, float alpha);
 void FadeIn(Ref<engine::Widget> widget, float seconds, float delay = 0);
@@ -131,8 +130,6 @@ Ref<Panel> SharedPopup(Ref<Panel>& current, const std::string& path, AssetsType 
 using Mirel::Data::Entity::LootObjects;
 // Adds a reward to the player's records and shows it in the reward pop-up, unless it is empty.
 void TakeReward(const LootObjects& reward, Function onClosed = {});
-// The records of its cells. They tell what is new to the player, so they are made before he gets it.
-std::vector<LotteryLootData> CellsOf(const LootObjects& reward);
 
 // What the templates above need
 
