@@ -78,18 +78,21 @@ TEST_F(DrawStarsTest, SkippingStopsAtTheNextShowcase) {
   EXPECT_TRUE(player.WaitFor("buttons/done", 5)) << "nothing more to see";
 }
 
-TEST_F(DrawStarsTest, ATapTooManyOnSkipDrawsNothing) {
+// "Skip" has been where the list offers the next draw.
+TEST_F(DrawStarsTest, WhoTapsOnDrawsNothing) {
   player.EnterLobby();
   Draw("Lighthouse", "Draw 1");
   PickStars(player, 1);
   player.WaitFor("corner/skip");
   const int tickets = CountOf(kTicket);
   const Vec2 skip = OnScreen::TapPointOf(OnScreen::FindControl("corner/skip"));
-  player.WaitUntil([] { return engine::Find("list/loots") != nullptr; }, "the list");
-  player.Wait(0.3f);
-  player.FingerDown(skip);
-  player.FingerUp(skip);
-  EXPECT_TRUE(player.WaitFor("buttons/done"));
+  for (int tap = 0; tap < 20; ++tap) {
+    player.FingerDown(skip);
+    player.FingerUp(skip);
+    player.Wait(0.3f);
+  }
+  EXPECT_TRUE(player.WaitFor("buttons/again")) << "the list is still there";
+  EXPECT_EQ(OnScreen::HitAt(skip), OnScreen::FindControl("buttons/again"));
   EXPECT_EQ(CountOf(kTicket), tickets);
 }
 

@@ -22,7 +22,8 @@ inline void PickStars(Player& player, int count, int first = 0, int finger = 0) 
 
 // Taps through what the stars have brought, until all of it is listed.
 inline void SeeLoots(Player& player, int taps = 200) {
-  for (int i = 0; i < taps && !player.Sees("buttons/done"); ++i) {
+  const auto isListed = [] { return engine::Find("list/loots") != nullptr; };
+  for (int i = 0; i < taps && !isListed(); ++i) {
     player.Wait(0.5f);
     const char* const kButtons[] = {"weapon/close", "servant/close", "GetServantImagePanel/close"};
     const auto button = std::ranges::find_if(kButtons, [&player](const char* each) { return player.Sees(each); });
@@ -33,6 +34,7 @@ inline void SeeLoots(Player& player, int taps = 200) {
       player.FingerUp({667, 375});
     }
   }
+  if (isListed()) player.WaitFor("buttons/done");
 }
 
 }  // namespace Tolvane

@@ -4,6 +4,7 @@
 #include "config/Constants.h"
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
+#include "engine/input/Input.h"
 #include "engine/input/Screen.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Texture.h"
@@ -209,10 +210,12 @@ void LotteryResultPanel::OnLootAnimComplete() {
   ShowResolved();
 }
 
-// The buttons lie where the one to skip has been: a tap too many must not pay for another draw.
+// The buttons lie where "Skip" and a new servant's "Continue" have been. Whoever taps on through his prizes must not
+// begin another draw, so they wait until no finger has touched for a while.
 engine::Routine LotteryResultPanel::OfferNextDraw() {
   constexpr float kPause = 1;
-  co_await engine::Seconds(kPause);
+  for (float calm = 0; calm < kPause; calm = engine::Input::Touches().empty() ? calm + engine::Time::Delta() : 0)
+    co_await engine::NextFrame();
   Show(confirmButton);
   Show(redrawButton);
   redrawButton->SetIsEnabled(true);
