@@ -14,7 +14,9 @@ add_compile_options($<$<COMPILE_LANG_AND_ID:CXX,GNU>:-fno-ipa-modref>)
 
 # One position-independent form for libraries and programs, so that all of them can share precompiled headers.
 set(CMAKE_POSITION_INDEPENDENT_CODE OFF)
-add_compile_options(-Wall -Wextra -fPIC -Wno-unused-parameter -Wno-missing-field-initializers -fno-strict-aliasing)
+add_compile_options(-Wall -Wextra -fPIC -Wno-unused-parameter -Wno-missing-field-initializers)
+# The rows of all tables are kept as untyped pointers, and such a list is read as one of pointers to its own rows.
+add_compile_options(-fno-strict-aliasing)
 add_compile_options($<$<COMPILE_LANGUAGE:CXX>:-Wno-subobject-linkage> $<$<COMPILE_LANGUAGE:CXX>:-Winvalid-pch>)
 add_compile_definitions(GLM_FORCE_CTOR_INIT)
 
