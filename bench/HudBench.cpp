@@ -8,6 +8,11 @@
 #include "battle/buffs/BuffEntity.h"
 #include "battle/buffs/BuffProperty.h"
 #include "battle/buffs/BuffUtil.h"
+#include "battle/hud/bars/UIBattleHpEnemy.h"
+#include "battle/hud/bars/UIBuffBattle.h"
+#include "battle/hud/numbers/BattleNumberItem.h"
+#include "battle/hud/numbers/BattleNumberPanel.h"
+#include "battle/hud/status/Arrows.h"
 #include "battle/units/MonsterEntity.h"
 #include "battle/units/records/MonsterVO.h"
 #include "core/GameApp.h"
@@ -15,11 +20,6 @@
 #include "engine/render/Camera.h"
 #include "engine/types/TypeRegistry.h"
 #include "engine/ui/Sprite.h"
-#include "ui/hud/bars/UIBattleHpEnemy.h"
-#include "ui/hud/bars/UIBuffBattle.h"
-#include "ui/hud/numbers/BattleNumberItem.h"
-#include "ui/hud/numbers/BattleNumberPanel.h"
-#include "ui/hud/status/Arrows.h"
 
 namespace Tolvane {
 namespace {

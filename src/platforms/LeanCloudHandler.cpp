@@ -2,6 +2,8 @@
 
 #include <nlohmann/json.hpp>
 
+#include "battle/hud/AndroidBattleActionBack.h"
+#include "battle/hud/status/UIBattleTime.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "config/ManagerCsv.h"
 #include "core/GUtilTime.h"
@@ -25,9 +27,7 @@
 #include "platforms/JPSDKHelper.h"
 #include "platforms/OrvikHelper.h"
 #include "platforms/TWSDKHelper.h"
-#include "ui/framework/AndroidBattleActionBack.h"
 #include "ui/framework/UIWindowsManager.h"
-#include "ui/hud/status/UIBattleTime.h"
 
 namespace Tolvane::Mirel::Tools {
 

@@ -2,9 +2,9 @@
 #include <gmock/gmock.h>
 
 #include "battle/levels/modes/BasicActivityPlayMode.h"
+#include "battle/results/BattleEndings.h"
 #include "core/GUtilTime.h"
 #include "features/gacha/PickStars.h"
-#include "features/results/BattleEndings.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"

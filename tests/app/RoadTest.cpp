@@ -1,14 +1,15 @@
 // The whole game as a player walks it: by touches alone, from an empty data folder to a won battle and back.
 #include <gmock/gmock.h>
 
+#include "battle/hud/PlayedBattle.h"
 #include "battle/levels/runtime/BattleQuestManager.h"
+#include "battle/results/BattleEndings.h"
 #include "battle/units/EntityPool.h"
 #include "battle/units/MonsterEntity.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "config/ManagerCsv.h"
 #include "config/ManagerOfflineIO.h"
 #include "config/TypeCsvInstance.h"
-#include "features/results/BattleEndings.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
@@ -30,7 +31,6 @@
 #include "support/SampleBattle.h"
 #include "support/TestContent.h"
 #include "support/TestLog.h"
-#include "ui/hud/PlayedBattle.h"
 #include "ui/items/GetAwardsPanel.h"
 
 namespace Tolvane {

@@ -4,6 +4,7 @@
 
 #include <random>
 
+#include "battle/hud/status/WarningArea.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/model/LevelCfg.h"
 #include "battle/units/EntityPool.h"
@@ -14,7 +15,6 @@
 #include "engine/render/Camera.h"
 #include "support/OnScreen.h"
 #include "support/Player.h"
-#include "ui/hud/status/WarningArea.h"
 
 namespace Tolvane::Road {
 namespace {

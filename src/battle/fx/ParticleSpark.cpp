@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "battle/fx/EffectRandom.h"
+#include "battle/hud/BattleUI.h"
 #include "engine/types/TypeInfo.h"
-#include "ui/hud/BattleUI.h"
 
 namespace Tolvane {
 namespace {

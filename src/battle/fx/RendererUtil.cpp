@@ -3,11 +3,11 @@
 #include <ranges>
 
 #include "assets/AssetsManager.h"
+#include "battle/hud/status/WarningArea.h"
 #include "battle/skills/Skill.h"
 #include "battle/units/Entity.h"
 #include "battle/units/GroundMath.h"
 #include "battle/units/Hierarchy.h"
-#include "ui/hud/status/WarningArea.h"
 
 namespace Tolvane {
 namespace {

@@ -5,6 +5,7 @@
 #include "audio/AudioManager.h"
 #include "audio/CharacterVoice.h"
 #include "battle/fx/camera/CallSkillAnimUnit.h"
+#include "battle/hud/BattleUI.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/skills/targets/Utils.h"
 #include "battle/units/Hierarchy.h"
@@ -20,7 +21,6 @@
 #include "engine/core/Services.h"
 #include "engine/render/Camera.h"
 #include "model/GameState.h"
-#include "ui/hud/BattleUI.h"
 
 namespace Tolvane {
 namespace {

@@ -3,6 +3,8 @@
 #include "audio/CharacterVoice.h"
 #include "battle/fx/SkillAnimManager.h"
 #include "battle/fx/camera/CameraMoves.h"
+#include "battle/hud/BattleUI.h"
+#include "battle/hud/pause/UIBattlePause.h"
 #include "battle/levels/BasicPlayMode.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/runtime/BattleFieldManager.h"
@@ -34,8 +36,6 @@
 #include "platforms/GameAnalytics.h"
 #include "rules/ProgressInfoHelper.h"
 #include "ui/framework/NetworkWatingBoxBase.h"
-#include "ui/hud/BattleUI.h"
-#include "ui/hud/pause/UIBattlePause.h"
 
 namespace Tolvane::Mirel::Playmode {
 namespace {

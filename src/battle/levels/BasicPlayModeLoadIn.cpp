@@ -3,6 +3,7 @@
 #include "assets/PreLoadingComp.h"
 #include "audio/AudioManager.h"
 #include "battle/fx/camera/CameraMoves.h"
+#include "battle/hud/BattleUI.h"
 #include "battle/levels/BasicPlayMode.h"
 #include "battle/levels/BattlePreloadingData.h"
 #include "battle/levels/PlayModeMngr.h"
@@ -42,7 +43,6 @@
 #include "rules/UserInfoHelper.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/UIWindowsManager.h"
-#include "ui/hud/BattleUI.h"
 
 namespace Tolvane::Mirel::Playmode {
 namespace {

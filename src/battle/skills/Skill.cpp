@@ -5,6 +5,8 @@
 #include "battle/fx/AnimatorController.h"
 #include "battle/fx/RendererUtil.h"
 #include "battle/fx/SkillTurnLightAnimGroup.h"
+#include "battle/hud/bars/UIBattleHpEnemy.h"
+#include "battle/hud/skills/UIBattleSkill.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/skills/BattleEvents.h"
 #include "battle/skills/Logger.h"
@@ -20,8 +22,6 @@
 #include "battle/units/records/ServantVO.h"
 #include "core/GameApp.h"
 #include "core/UtilLog.h"
-#include "ui/hud/bars/UIBattleHpEnemy.h"
-#include "ui/hud/skills/UIBattleSkill.h"
 
 namespace Tolvane {
 namespace {

@@ -1,9 +1,9 @@
 #include "battle/units/Hierarchy.h"
 
+#include "battle/hud/BattleUI.h"
 #include "battle/levels/runtime/BattleMaps.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Layers.h"
-#include "ui/hud/BattleUI.h"
 
 namespace Tolvane {
 namespace {

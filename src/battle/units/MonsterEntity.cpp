@@ -4,6 +4,10 @@
 
 #include "audio/AudioManager.h"
 #include "battle/fx/camera/CameraMoves.h"
+#include "battle/hud/BattleUI.h"
+#include "battle/hud/bars/UIBattleHpEnemy.h"
+#include "battle/hud/status/Arrows.h"
+#include "battle/hud/status/UIBattleHeadNPC.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/runtime/BattleFieldManager.h"
 #include "battle/levels/runtime/BattleQuestManager.h"
@@ -31,10 +35,6 @@
 #include "engine/scene/Layers.h"
 #include "engine/types/TypeInfo.h"
 #include "features/guide/GuideEvents.h"
-#include "ui/hud/BattleUI.h"
-#include "ui/hud/bars/UIBattleHpEnemy.h"
-#include "ui/hud/status/Arrows.h"
-#include "ui/hud/status/UIBattleHeadNPC.h"
 
 namespace Tolvane::unit {
 namespace {

@@ -1,4 +1,5 @@
 // Where the main screen's buttons lead.
+#include "battle/hud/LogView.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "config/Constants.h"
 #include "config/ManagerCsv.h"
@@ -26,7 +27,6 @@
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/widgets/LogView.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {

@@ -4,7 +4,9 @@
 #include "assets/LoginMsgProxy.h"
 #include "assets/PreLoadingComp.h"
 #include "audio/AudioManager.h"
+#include "battle/hud/LogView.h"
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/results/UserInfoSimple.h"
 #include "core/GMath.h"
 #include "core/GlobalObjects.h"
 #include "core/UtilLog.h"
@@ -18,7 +20,6 @@
 #include "features/lobby/MngrAntMethodData.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
-#include "model/UserInfoSimple.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/player/PlayerTimeWithVit.h"
 #include "model/shop/OrderInfo.h"
@@ -29,7 +30,6 @@
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/widgets/LogView.h"
 
 namespace Tolvane {
 

@@ -1,6 +1,8 @@
 #include "ui/framework/MngrUI.h"
 
 #include "assets/AssetsManager.h"
+#include "battle/hud/AndroidBattleActionBack.h"
+#include "battle/hud/status/UIBattleTime.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "engine/core/Services.h"
 #include "engine/input/Input.h"
@@ -12,9 +14,7 @@
 #include "engine/ui/Panel.h"
 #include "engine/ui/UiRoot.h"
 #include "engine/ui/Widget.h"
-#include "ui/framework/AndroidBattleActionBack.h"
 #include "ui/framework/UIWindowsManager.h"
-#include "ui/hud/status/UIBattleTime.h"
 
 namespace Tolvane {
 namespace {

@@ -3,6 +3,7 @@
 #include "assets/AtlasPool.h"
 #include "assets/PreLoadingComp.h"
 #include "audio/AudioManager.h"
+#include "battle/hud/pause/UIBattlePause.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/units/PausePool.h"
 #include "config/Edition.h"
@@ -26,7 +27,6 @@
 #include "ui/framework/MngrAntMethod.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/UIWindowsManager.h"
-#include "ui/hud/pause/UIBattlePause.h"
 #include "ui/widgets/CommonBoxes.h"
 #include "ui/widgets/UITool.h"
 

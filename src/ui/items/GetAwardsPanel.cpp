@@ -1,6 +1,7 @@
 #include "ui/items/GetAwardsPanel.h"
 
 #include "audio/AudioManager.h"
+#include "audio/SettlementSounds.h"
 #include "config/Constants.h"
 #include "config/NeededRow.h"
 #include "config/TypeCsvGoods.h"
@@ -13,7 +14,6 @@
 #include "engine/ui/ScrollView.h"
 #include "features/lobby/MainUIRoot.h"
 #include "features/lobby/MngrAntMethodData.h"
-#include "features/results/SettlementSounds.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/servants/ObservableServantWeapon.h"

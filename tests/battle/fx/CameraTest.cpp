@@ -5,6 +5,8 @@
 #include "battle/fx/camera/CameraControlSuper.h"
 #include "battle/fx/camera/CameraEffects.h"
 #include "battle/fx/camera/CameraMoves.h"
+#include "battle/fx/camera/ScreenWipeWithOneCamara.h"
+#include "battle/hud/BattleUI.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/TestLevel.h"
 #include "battle/levels/modes/StoryModes.h"
@@ -21,8 +23,6 @@
 #include "engine/ui/UiCamera.h"
 #include "support/SampleBattle.h"
 #include "support/TestField.h"
-#include "ui/hud/BattleUI.h"
-#include "ui/widgets/ScreenWipeWithOneCamara.h"
 
 namespace Tolvane {
 namespace {

@@ -2,10 +2,10 @@
 #include "Looks.h"
 #include "battle/fx/FocusTester.h"
 #include "battle/fx/MeshYYManager.h"
+#include "battle/hud/status/WarningArea.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/units/PausePool.h"
 #include "engine/physics/Collider.h"
-#include "ui/hud/status/WarningArea.h"
 
 namespace Tolvane {
 namespace {

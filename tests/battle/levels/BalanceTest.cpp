@@ -1,6 +1,6 @@
 // How a first fight goes in the sample's next level, whatever the chances.
 #include "battle/levels/PlayModeMngr.h"
-#include "features/results/BattleEndings.h"
+#include "battle/results/BattleEndings.h"
 #include "support/Player.h"
 #include "support/Road.h"
 

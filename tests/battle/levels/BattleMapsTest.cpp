@@ -3,6 +3,7 @@
 
 #include "battle/fx/camera/CameraControlSuper.h"
 #include "battle/fx/camera/CameraMoves.h"
+#include "battle/hud/BattleUI.h"
 #include "battle/levels/TestLevel.h"
 #include "battle/levels/runtime/BattleMaps.h"
 #include "battle/levels/runtime/InteractiveObject.h"
@@ -18,7 +19,6 @@
 #include "support/SampleBattle.h"
 #include "support/TestBattle.h"
 #include "support/TestLog.h"
-#include "ui/hud/BattleUI.h"
 
 namespace Tolvane::Mirel::Level {
 namespace {

@@ -1,8 +1,8 @@
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/modes/StoryModes.h"
 #include "battle/levels/runtime/BattleFieldManager.h"
+#include "battle/results/BattleEndings.h"
 #include "battle/units/MngrData.h"
-#include "features/results/BattleEndings.h"
 #include "support/Road.h"
 #include "tour/Tour.h"
 

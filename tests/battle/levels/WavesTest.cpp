@@ -3,6 +3,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "battle/hud/BattleUI.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/TestLevel.h"
 #include "battle/levels/modes/StoryModes.h"
@@ -28,7 +29,6 @@
 #include "features/guide/GuideEvents.h"
 #include "support/SampleBattle.h"
 #include "support/TestLog.h"
-#include "ui/hud/BattleUI.h"
 
 namespace Tolvane::Mirel::Level {
 namespace {

@@ -9,6 +9,7 @@
 #include "battle/fx/EffectConfParser.h"
 #include "battle/fx/EffectCreater.h"
 #include "battle/fx/EffectsBander.h"
+#include "battle/hud/status/Arrows.h"
 #include "battle/levels/model/InstanceSettingData.h"
 #include "battle/levels/runtime/MonsterManager.h"
 #include "battle/pools/PoolCollection.h"
@@ -31,7 +32,6 @@
 #include "support/TestCombat.h"
 #include "support/TestField.h"
 #include "support/TestLog.h"
-#include "ui/hud/status/Arrows.h"
 
 namespace Tolvane {
 namespace {

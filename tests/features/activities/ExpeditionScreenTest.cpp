@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "battle/results/BattleEndings.h"
 #include "battle/skills/PropertiesVO.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
@@ -8,7 +9,6 @@
 #include "features/activities/expedition/ExpeditionManager.h"
 #include "features/activities/expedition/ExpeditionMarkers.h"
 #include "features/activities/expedition/ExpeditionUI.h"
-#include "features/results/BattleEndings.h"
 #include "features/teams/selection/SelectCardsController.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"

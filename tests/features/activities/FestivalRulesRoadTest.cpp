@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "battle/levels/modes/RewardingActivityPlayMode.h"
+#include "battle/results/BattleEndings.h"
 #include "core/GUtilUpdate.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
@@ -12,7 +13,6 @@
 #include "features/activities/towers/AP5_TowerPanels.h"
 #include "features/activities/towers/ActivityGameModeFourPanel.h"
 #include "features/chapters/detail/SelectLevelDetail.h"
-#include "features/results/BattleEndings.h"
 #include "model/player/ObservablePlayer.h"
 #include "offline/OfflineBooks.h"
 #include "proto/extra_info.pb.h"

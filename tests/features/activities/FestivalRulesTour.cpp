@@ -1,4 +1,4 @@
-#include "features/results/BattleEndings.h"
+#include "battle/results/BattleEndings.h"
 #include "model/bag/Package.h"
 #include "support/FestivalRules.h"
 #include "support/Road.h"

@@ -1,4 +1,4 @@
-#include "features/results/BattleEndings.h"
+#include "battle/results/BattleEndings.h"
 #include "support/Road.h"
 #include "tour/Tour.h"
 

@@ -1,11 +1,11 @@
 // From the main screen into the festival's maze, through a battle, and on to the next floor.
 #include <gtest/gtest.h>
 
+#include "battle/results/BattleEndings.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
 #include "features/activities/rule1/ActivityGameModeOne.h"
 #include "features/activities/settlement/ActivitySettlement.h"
-#include "features/results/BattleEndings.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"

@@ -1,8 +1,8 @@
 #include "assets/AssetsManager.h"
+#include "battle/hud/PlayedBattle.h"
+#include "battle/hud/skills/UIBattleSkill.h"
 #include "battle/units/PausePool.h"
 #include "features/guide/stage/ClickHintAdaptor.h"
-#include "ui/hud/PlayedBattle.h"
-#include "ui/hud/skills/UIBattleSkill.h"
 
 namespace Tolvane::Mirel::Guide::Content {
 namespace {

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "battle/hud/PlayedBattle.h"
 #include "features/guide/Stage.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolManager.h"
@@ -7,7 +8,6 @@
 #include "support/SampleBattle.h"
 #include "support/TestLessons.h"
 #include "ui/framework/NetworkWatingBoxBase.h"
-#include "ui/hud/PlayedBattle.h"
 #include "ui/widgets/ColorLayer.h"
 
 namespace Tolvane::Mirel::Guide {

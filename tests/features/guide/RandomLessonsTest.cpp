@@ -5,6 +5,8 @@
 #include <random>
 
 #include "assets/PreLoadingComp.h"
+#include "battle/hud/PlayedBattle.h"
+#include "battle/hud/pause/UIBattlePause.h"
 #include "battle/skills/StateVO.h"
 #include "battle/units/PausePool.h"
 #include "engine/input/Screen.h"
@@ -16,8 +18,6 @@
 #include "support/Player.h"
 #include "support/TestLessons.h"
 #include "ui/framework/UISceneManager.h"
-#include "ui/hud/PlayedBattle.h"
-#include "ui/hud/pause/UIBattlePause.h"
 
 namespace Tolvane::Mirel::Guide {
 namespace {

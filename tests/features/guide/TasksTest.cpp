@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "battle/hud/PlayedBattle.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvLessonTrigger.h"
 #include "engine/files/Settings.h"
@@ -41,7 +42,6 @@
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/hud/PlayedBattle.h"
 #include "ui/items/GetAwardsPanel.h"
 
 namespace Tolvane::Mirel::Guide {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "battle/results/SUT_Item.h"
 #include "config/ManagerCsv.h"
 #include "core/GlobalObjects.h"
 #include "engine/render/Camera.h"
@@ -11,7 +12,6 @@
 #include "features/lobby/MainScenePanel.h"
 #include "features/lobby/MainUIRoot.h"
 #include "features/lobby/retired/UIMainSenceAutoFlow.h"
-#include "features/results/SUT_Item.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/guild/ObservablePlayerGuild.h"

@@ -1,12 +1,12 @@
 // A battle without a server, from its start to what it brings: the shipped replies and tables fit each other.
 #include <gmock/gmock.h>
 
+#include "battle/results/UserInfoSimple.h"
 #include "battle/units/records/BattleDataStore.h"
 #include "core/UtilLog.h"
 #include "engine/app/World.h"
 #include "engine/files/Options.h"
 #include "model/UserInfo.h"
-#include "model/UserInfoSimple.h"
 #include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/progress/ObservableSingleLevel.h"

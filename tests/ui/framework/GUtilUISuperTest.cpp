@@ -3,11 +3,11 @@
 #include <fmt/ranges.h>
 #include <gmock/gmock.h>
 
+#include "battle/hud/AndroidBattleActionBack.h"
 #include "engine/types/TypeRegistry.h"
 #include "engine/ui/Sprite.h"
 #include "support/Stagehand.h"
 #include "support/TestLessons.h"
-#include "ui/framework/AndroidBattleActionBack.h"
 #include "ui/framework/MngrUI.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/retired/TimerUtils.h"

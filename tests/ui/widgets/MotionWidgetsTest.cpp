@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "battle/fx/camera/CameraEffects.h"
+#include "battle/fx/camera/ScreenWipeWithOneCamara.h"
 #include "engine/content/Resources.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Image.h"
@@ -13,7 +14,6 @@
 #include "engine/ui/UiStage.h"
 #include "support/TestLog.h"
 #include "ui/items/UIResSpriteExGrid.h"
-#include "ui/widgets/ScreenWipeWithOneCamara.h"
 #include "ui/widgets/layout/Followers.h"
 #include "ui/widgets/layout/ScreenAdapters.h"
 #include "ui/widgets/layout/UIFocusHelper.h"

@@ -5,6 +5,7 @@
 #include "battle/fx/EffectRandom.h"
 #include "battle/fx/MngrSharder.h"
 #include "battle/fx/camera/CameraControlSuper.h"
+#include "battle/fx/camera/ScreenWipeWithOneCamara.h"
 #include "battle/units/ConstData.h"
 #include "core/UtilLog.h"
 #include "engine/app/App.h"
@@ -17,7 +18,6 @@
 #include "engine/render/Texture.h"
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/UiEvents.h"
-#include "ui/widgets/ScreenWipeWithOneCamara.h"
 
 namespace Tolvane {
 namespace {

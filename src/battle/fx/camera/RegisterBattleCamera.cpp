@@ -3,6 +3,7 @@
 #include "battle/fx/camera/CameraControlSuper.h"
 #include "battle/fx/camera/CameraEffects.h"
 #include "battle/fx/camera/CameraMoves.h"
+#include "battle/fx/camera/ScreenWipeWithOneCamara.h"
 #include "engine/types/TypeRegistry.h"
 
 namespace Tolvane {
@@ -13,6 +14,7 @@ void RegisterBattleCamera(engine::TypeRegistry& types) {
   types.Add<CameraControllBoss>();
   types.Add<CameraControllMapChange>();
   types.AddEnum<Tween>("Tolvane.CameraControlSuper.CameraTweenType", VALUES(Tween, LRMove, LRRotation));
+  types.Add<AlphaControl>();
   types.Add<CallSkillAnimUnit>();
   types.Add<CameraControl>();
   types.Add<CameraManager>();
@@ -20,6 +22,7 @@ void RegisterBattleCamera(engine::TypeRegistry& types) {
   types.Add<DreamWipe>();
   types.Add<OutlineCam>();
   types.Add<ScreenShake>();
+  types.Add<ScreenWipeWithOneCamara>();
 }
 
 }  // namespace Tolvane

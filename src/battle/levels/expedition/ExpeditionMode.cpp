@@ -1,5 +1,6 @@
 #include "battle/levels/expedition/ExpeditionMode.h"
 
+#include "battle/hud/status/Arrows.h"
 #include "battle/levels/expedition/ExpeditionSave.h"
 #include "battle/levels/runtime/BattleQuestManager.h"
 #include "battle/levels/runtime/TriggerText.h"
@@ -21,7 +22,6 @@
 #include "proto/Reading.h"
 #include "proto/csc.pb.h"
 #include "ui/framework/ScreenTools.h"
-#include "ui/hud/status/Arrows.h"
 #include "ui/widgets/UIAlert.h"
 
 namespace Tolvane::Mirel::Playmode {

@@ -1,14 +1,14 @@
 #include "battle/levels/modes/ChallengeModes.h"
 
+#include "battle/hud/BattleUI.h"
+#include "battle/results/SettlementUI.h"
 #include "config/NeededRow.h"
 #include "config/TypeCsvChallenge.h"
 #include "config/TypeCsvFashion.h"
 #include "core/UtilLog.h"
-#include "features/results/SettlementUI.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
 #include "net/requests/ActivityPlayRequests.h"
-#include "ui/hud/BattleUI.h"
 
 namespace Tolvane::Mirel::Playmode {
 

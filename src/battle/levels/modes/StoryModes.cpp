@@ -1,16 +1,16 @@
 #include "battle/levels/modes/StoryModes.h"
 
+#include "battle/hud/BattleUI.h"
+#include "battle/results/SettlementUI.h"
 #include "battle/units/PausePool.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "features/guide/GuideLessonLocalManager.h"
 #include "features/guide/Stage.h"
-#include "features/results/SettlementUI.h"
 #include "net/requests/SettlementRequests.h"
 #include "platforms/AdjustJP.h"
 #include "rules/ProgressInfoHelper.h"
-#include "ui/hud/BattleUI.h"
 
 namespace Tolvane::Mirel::Playmode {
 

@@ -1,11 +1,11 @@
 #include "battle/levels/runtime/BattleMaps.h"
 
+#include "battle/hud/BattleUI.h"
 #include "core/UtilLog.h"
 #include "engine/animation/Animator.h"
 #include "engine/content/RawAsset.h"
 #include "engine/paths/Paths.h"
 #include "engine/physics/Collider.h"
-#include "ui/hud/BattleUI.h"
 
 namespace Tolvane {
 

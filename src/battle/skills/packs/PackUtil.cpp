@@ -1,6 +1,7 @@
 #include "battle/skills/packs/PackUtil.h"
 
 #include "battle/buffs/BufferPack.h"
+#include "battle/hud/numbers/BattleNumberPanel.h"
 #include "battle/levels/runtime/BattleQuestManager.h"
 #include "battle/skills/LoggerModual.h"
 #include "battle/skills/StateVO.h"
@@ -11,7 +12,6 @@
 #include "battle/skills/packs/NumberCalulater.h"
 #include "battle/skills/packs/PackCombiner.h"
 #include "battle/units/hero/HeroEntity.h"
-#include "ui/hud/numbers/BattleNumberPanel.h"
 
 namespace Tolvane {
 namespace {

@@ -2,6 +2,8 @@
 
 #include "audio/AudioManager.h"
 #include "audio/CharacterVoice.h"
+#include "battle/hud/skills/UIBattleSkill.h"
+#include "battle/hud/status/UIBattleSkillUnAnim.h"
 #include "battle/levels/MngrCollection.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/model/InstanceSettingData.h"
@@ -19,8 +21,6 @@
 #include "config/ManagerCsv.h"
 #include "core/UtilLog.h"
 #include "model/GameState.h"
-#include "ui/hud/skills/UIBattleSkill.h"
-#include "ui/hud/status/UIBattleSkillUnAnim.h"
 #include "ui/widgets/LabelTips.h"
 
 namespace Tolvane {

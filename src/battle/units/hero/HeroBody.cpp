@@ -9,6 +9,7 @@
 #include "battle/fx/MngrSharder.h"
 #include "battle/fx/ParticleSucider.h"
 #include "battle/fx/camera/CameraMoves.h"
+#include "battle/hud/BattleUI.h"
 #include "battle/pools/PoolCollection.h"
 #include "battle/pools/SimpleObjectPool.h"
 #include "battle/units/hero/BuildPowerAndSharp.h"
@@ -26,7 +27,6 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "model/GameState.h"
-#include "ui/hud/BattleUI.h"
 
 namespace Tolvane {
 namespace {

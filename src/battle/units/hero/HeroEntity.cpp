@@ -9,6 +9,8 @@
 #include "battle/fx/MeshYYManager.h"
 #include "battle/fx/MngrSharder.h"
 #include "battle/fx/camera/CameraControlSuper.h"
+#include "battle/hud/bars/UIBattleHpPlayer.h"
+#include "battle/hud/status/Arrows.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/runtime/LevelEvents.h"
 #include "battle/skills/BattleEvents.h"
@@ -31,8 +33,6 @@
 #include "core/UtilLog.h"
 #include "engine/physics/Collider.h"
 #include "engine/types/TypeInfo.h"
-#include "ui/hud/bars/UIBattleHpPlayer.h"
-#include "ui/hud/status/Arrows.h"
 
 namespace Tolvane {
 namespace {

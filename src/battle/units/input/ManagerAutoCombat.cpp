@@ -1,6 +1,7 @@
 #include "battle/units/input/ManagerAutoCombat.h"
 
 #include "battle/fx/camera/CameraMoves.h"
+#include "battle/hud/skills/UIBattleSkill.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/runtime/BattleFieldManager.h"
 #include "battle/levels/runtime/BattlePlayerSettingManager.h"
@@ -13,7 +14,6 @@
 #include "battle/units/hero/HeroEntity.h"
 #include "battle/units/hero/ListenOnce.h"
 #include "engine/types/TypeInfo.h"
-#include "ui/hud/skills/UIBattleSkill.h"
 
 namespace Tolvane {
 namespace {

@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "audio/AudioManager.h"
+#include "battle/hud/BattleUI.h"
 #include "battle/units/PausePool.h"
 #include "battle/units/hero/BuildPowerAndSharp.h"
 #include "battle/units/hero/HeroEntity.h"
@@ -22,7 +23,6 @@
 #include "features/guide/json/Lesson.h"
 #include "features/guide/stage/ScreenMask.h"
 #include "features/lobby/MainScenePanel.h"
-#include "ui/hud/BattleUI.h"
 
 namespace Tolvane::Mirel::Guide::Content {
 namespace {

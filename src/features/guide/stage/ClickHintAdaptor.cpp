@@ -1,9 +1,9 @@
 #include "features/guide/stage/ClickHintAdaptor.h"
 
+#include "battle/hud/skills/UIBattleSkill.h"
 #include "battle/levels/runtime/LevelEvents.h"
 #include "battle/units/PausePool.h"
 #include "engine/types/TypeInfo.h"
-#include "ui/hud/skills/UIBattleSkill.h"
 
 namespace Tolvane::Mirel::Guide::Content {
 

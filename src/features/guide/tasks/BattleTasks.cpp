@@ -1,4 +1,6 @@
 #include "assets/AssetsManager.h"
+#include "battle/hud/BattleUI.h"
+#include "battle/hud/skills/UIBattleSkill.h"
 #include "battle/units/PausePool.h"
 #include "battle/units/hero/BuildPowerAndSharp.h"
 #include "battle/units/hero/GuildCache.h"
@@ -12,8 +14,6 @@
 #include "features/guide/lesson/Holds.h"
 #include "features/guide/stage/ClickHintAdaptor.h"
 #include "features/guide/tasks/GuideTasks.h"
-#include "ui/hud/BattleUI.h"
-#include "ui/hud/skills/UIBattleSkill.h"
 
 namespace Tolvane::Mirel::Guide {
 namespace {

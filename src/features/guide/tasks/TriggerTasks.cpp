@@ -1,4 +1,6 @@
 #include "assets/AssetsManager.h"
+#include "battle/hud/skills/UIBattleSkill.h"
+#include "battle/hud/skills/UIBattleSkillViewSkill.h"
 #include "battle/units/EntityPool.h"
 #include "battle/units/MonsterEntity.h"
 #include "battle/units/hero/HeroEntity.h"
@@ -17,8 +19,6 @@
 #include "net/requests/StoryRequests.h"
 #include "ui/framework/MngrUI.h"
 #include "ui/framework/ScreenTools.h"
-#include "ui/hud/skills/UIBattleSkill.h"
-#include "ui/hud/skills/UIBattleSkillViewSkill.h"
 #include "ui/widgets/layout/UIFocusHelper.h"
 
 namespace Tolvane::Mirel::Guide {

@@ -1,5 +1,6 @@
 #include "tools/debug/battle/DebugWindow.h"
 
+#include "battle/hud/LogView.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/units/DebugBattleCacheData.h"
 #include "core/GameApp.h"
@@ -14,7 +15,6 @@
 #include "tools/leveleditor/tables/SelectLevelDataModel.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/widgets/LogView.h"
 
 namespace Tolvane {
 namespace {

@@ -1,7 +1,7 @@
 #include "tools/debug/retired/LogUploader.h"
 
+#include "battle/hud/LogView.h"
 #include "engine/files/Files.h"
-#include "ui/widgets/LogView.h"
 
 namespace Tolvane {
 namespace {

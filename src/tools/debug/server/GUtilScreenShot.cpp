@@ -1,6 +1,7 @@
 #include "tools/debug/server/GUtilScreenShot.h"
 
 #include "assets/AssetsBundle.h"
+#include "battle/hud/LogView.h"
 #include "core/GUtilListener.h"
 #include "core/UtilLog.h"
 #include "engine/files/Files.h"
@@ -11,7 +12,6 @@
 #include "engine/render/Image.h"
 #include "engine/render/Texture.h"
 #include "net/ProtocolConstant.h"
-#include "ui/widgets/LogView.h"
 
 namespace Tolvane {
 namespace {

@@ -1,10 +1,10 @@
+#include "battle/hud/LogView.h"
 #include "engine/types/TypeRegistry.h"
 #include "net/requests/ActivityRequests.h"
 #include "tools/debug/server/DeveloperMenu.h"
 #include "tools/debug/server/MirrorCtrl.h"
 #include "tools/debug/server/UIBugCommitPoint.h"
 #include "tools/debug/server/UIToolGM.h"
-#include "ui/widgets/LogView.h"
 
 namespace Tolvane {
 

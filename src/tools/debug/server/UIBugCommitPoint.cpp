@@ -1,5 +1,6 @@
 #include "tools/debug/server/UIBugCommitPoint.h"
 
+#include "battle/hud/AndroidBattleActionBack.h"
 #include "battle/units/PausePool.h"
 #include "engine/input/Input.h"
 #include "engine/input/Screen.h"
@@ -7,7 +8,6 @@
 #include "engine/ui/TextInput.h"
 #include "engine/ui/UiTween.h"
 #include "tools/debug/server/GUtilScreenShot.h"
-#include "ui/framework/AndroidBattleActionBack.h"
 #include "ui/framework/UIWindowsManager.h"
 
 namespace Tolvane {

@@ -1,6 +1,7 @@
 // Expedition battles: what carries over, how they end, and how one that was given up goes on.
 #include <nlohmann/json.hpp>
 
+#include "battle/hud/BattleUI.h"
 #include "battle/levels/TestLevel.h"
 #include "battle/levels/expedition/ExpeditionMode.h"
 #include "battle/levels/modes/ModeTest.h"
@@ -19,7 +20,6 @@
 #include "proto/csc.pb.h"
 #include "support/TestLog.h"
 #include "support/TestTables.h"
-#include "ui/hud/BattleUI.h"
 #include "ui/widgets/UIAlert.h"
 
 namespace Tolvane::Mirel::Playmode {

@@ -3,13 +3,13 @@
 
 #include "battle/buffs/kinds/CountingBuffs.h"
 #include "battle/buffs/kinds/ShieldBuffs.h"
+#include "battle/hud/numbers/BattleNumberPanel.h"
 #include "battle/skills/StateVO.h"
 #include "battle/skills/packs/HealthPack.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "battle/units/records/BattleData.h"
 #include "support/TestDuel.h"
 #include "support/TestLog.h"
-#include "ui/hud/numbers/BattleNumberPanel.h"
 
 namespace Tolvane {
 namespace {

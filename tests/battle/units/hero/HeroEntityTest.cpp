@@ -6,6 +6,7 @@
 #include "battle/fx/Builder.h"
 #include "battle/fx/EffectBase.h"
 #include "battle/fx/camera/CameraMoves.h"
+#include "battle/hud/BattleUI.h"
 #include "battle/levels/runtime/ZoneState.h"
 #include "battle/skills/SkillTPL.h"
 #include "battle/skills/packs/ControlPacks.h"
@@ -18,7 +19,6 @@
 #include "engine/base/Random.h"
 #include "proto/combat_info.pb.h"
 #include "support/TestLog.h"
-#include "ui/hud/BattleUI.h"
 
 namespace Tolvane {
 namespace {

@@ -1,5 +1,6 @@
 #include "battle/units/input/ManagerAutoCombat.h"
 
+#include "battle/hud/skills/UIBattleSkill.h"
 #include "battle/levels/model/InstanceSettingData.h"
 #include "battle/levels/runtime/BattleFieldManager.h"
 #include "battle/levels/runtime/LevelEvents.h"
@@ -8,7 +9,6 @@
 #include "battle/units/MngrData.h"
 #include "battle/units/hero/HeroOnField.h"
 #include "support/SampleBattle.h"
-#include "ui/hud/skills/UIBattleSkill.h"
 
 namespace Tolvane {
 namespace {

@@ -1,3 +1,4 @@
+#include "battle/results/BattleEndings.h"
 #include "config/Edition.h"
 #include "core/GUtilTime.h"
 #include "engine/ui/Grid.h"
@@ -8,7 +9,6 @@
 #include "features/chapters/daily/ClimbTowerLevelDetail.h"
 #include "features/chapters/daily/DailyPanelControl.h"
 #include "features/chapters/daily/TrialSelectLevel.h"
-#include "features/results/BattleEndings.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"

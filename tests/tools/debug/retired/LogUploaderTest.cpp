@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "battle/hud/LogView.h"
 #include "engine/app/World.h"
 #include "engine/files/Files.h"
-#include "ui/widgets/LogView.h"
 
 namespace Tolvane {
 namespace {

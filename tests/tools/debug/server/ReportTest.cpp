@@ -1,6 +1,7 @@
 // Problem reports, up to a server.
 #include <gmock/gmock.h>
 
+#include "battle/hud/LogView.h"
 #include "engine/files/Files.h"
 #include "engine/files/Options.h"
 #include "engine/input/Screen.h"
@@ -9,7 +10,6 @@
 #include "support/TestSession.h"
 #include "tools/debug/server/GUtilScreenShot.h"
 #include "tools/debug/server/UIBugCommitPoint.h"
-#include "ui/widgets/LogView.h"
 
 namespace Tolvane {
 namespace {

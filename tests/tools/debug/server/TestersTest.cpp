@@ -1,6 +1,7 @@
 // The tools that testers find in the lobby.
 #include <gmock/gmock.h>
 
+#include "battle/hud/LogView.h"
 #include "battle/units/PausePool.h"
 #include "config/ManagerOfflineIO.h"
 #include "engine/files/Files.h"
@@ -13,7 +14,6 @@
 #include "support/Road.h"
 #include "support/TestMessage.h"
 #include "tools/debug/server/UIToolGM.h"
-#include "ui/widgets/LogView.h"
 #include "ui/widgets/UITestContainer.h"
 
 namespace Tolvane {

@@ -1,0 +1,105 @@
+#include "battle/hud/status/Arrows.h"
+
+#include <glm/geometric.hpp>
+#include <glm/trigonometric.hpp>
+
+#include "battle/hud/BattleUI.h"
+#include "battle/levels/IPlayMode.h"
+#include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/runtime/BattleFieldManager.h"
+#include "battle/levels/runtime/LevelEvents.h"
+#include "battle/units/StepOrder.h"
+#include "battle/units/hero/HeroEntity.h"
+#include "battle/units/hero/ListenOnce.h"
+#include "engine/input/Screen.h"
+#include "engine/render/Camera.h"
+#include "engine/types/TypeInfo.h"
+#include "engine/ui/Sprite.h"
+#include "ui/framework/MngrUI.h"
+
+namespace Tolvane {
+
+using Mirel::Level::BattleFieldManager;
+using Mirel::Level::Event::MonsterInZoneClearEvent;
+using Mirel::Level::Event::PlayerEnterZoneEvent;
+
+// UIMonsterOutScreen
+
+void UIMonsterOutScreen::PointAt(Ref<Entity> monster) {
+  if (!BattleUI::getInstance()) return;
+  if (const auto arrow = showNew<UIMonsterOutScreen>("UIMonsterOutScreen")) arrow->entity = monster;
+}
+
+void UIMonsterOutScreen::Start() {
+  GUtilUISuper::Start();
+  _view = createSprite(Owner(), "UI/FormalAtlas/BattleUI/PausePanel", "Enemy_Arrow");
+  _view->SetEnabled(false);
+}
+
+void UIMonsterOutScreen::LateUpdate() {
+  const bool isGone = !entity || (entity->isDead() && !entity->WillRevive());
+  if (isGone || Mirel::Playmode::PlayModeMngr::IsBattleDecided()) return destroy();
+  eventPosition();
+}
+
+// On a tall screen only the band of the design's proportions counts as the view.
+void UIMonsterOutScreen::eventPosition() {
+  constexpr float kDesignAspect = 750.0f / 1334;
+  constexpr float kMargin = 10;
+  const Ref<engine::Camera> camera = MngrUI::cameraMain();
+  if (!camera) return;
+  const Vec2 screen(screenWidth(), screenHeight());
+  const Vec2 halfView = Vec2(screen.x, std::min(screen.x * kDesignAspect, screen.y)) / 2.0f;
+
+  const Vec3 pixel = camera->WorldToScreen(entity->centerPosition());
+  const bool isBehindCamera = pixel.z < 0;  // the projection mirrors such points
+  const Vec2 share = Vec2(pixel) / Vec2(engine::Screen::Width(), engine::Screen::Height());
+  const Vec2 offset = (share - 0.5f) * screen * (isBehindCamera ? -1.0f : 1.0f);
+  const Vec2 distance = glm::abs(offset);
+  const bool isInView = !isBehindCamera && distance.x <= halfView.x + kMargin && distance.y <= halfView.y + kMargin;
+  _view->SetEnabled(!isInView);
+  if (isInView) return;
+
+  const Vec2 reach = distance / (halfView - kMargin);
+  const Vec2 onEdge = offset / std::max({reach.x, reach.y, 1e-6f});
+  _view->Owner()->SetLocalPosition({onEdge.x + screen.x / 2, onEdge.y - screen.y / 2, 0});
+  _view->Owner()->SetLocalEulerAngles({0, 0, glm::degrees(std::atan2(offset.y, offset.x))});
+}
+
+void UIMonsterOutScreen::Describe(engine::TypeInfo<UIMonsterOutScreen>& type) { type.Order(StepOrder::kDisplays); }
+
+// NextZoneArrow
+
+void NextZoneArrow::AddListener() {
+  zoneIdx = 0;
+  ListenOnce<PlayerEnterZoneEvent>({this, &NextZoneArrow::OnPlayerEnterZone});
+  ListenOnce<MonsterInZoneClearEvent>({this, &NextZoneArrow::OnZoneClear});
+}
+
+void NextZoneArrow::OnPlayerEnterZone(const PlayerEnterZoneEvent&) { Owner()->SetActive(false); }
+
+void NextZoneArrow::OnZoneClear(const MonsterInZoneClearEvent& event) {
+  if (event.isCombatOver || BattleFieldManager::GetInstance().IsClear()) return;
+  zoneIdx = event.GetZoneIdx() + 1;
+  Owner()->SetActive(true);
+}
+
+// It follows the hero instead of being her child, where her flashes and material swaps would reach it.
+void NextZoneArrow::LateUpdate() {
+  constexpr float kUnturnedAngle = 270;
+  const Mirel::Playmode::IPlayMode* mode = Mirel::Playmode::PlayModeMngr::CurrentMode();
+  const BattleFieldManager& field = BattleFieldManager::GetInstance();
+  const Ref<Mirel::Level::ZoneState> next = field.FindNextZone(field.currAreaIdx, zoneIdx);
+  if (!mode || !next || !HeroEntity::instance) return;
+  const Vec3 hero = HeroEntity::instance->Owner()->Position();
+  const Vec3 way = mode->GetNavPoint(next->GetAreaIdx(), next->GetZoneIdx()) - hero;
+  Owner()->SetPosition(hero);
+  Owner()->SetEulerAngles({0, kUnturnedAngle - GetWorldAngle(way.x, way.z), 0});
+}
+
+float NextZoneArrow::GetWorldAngle(float disX, float disY) {
+  if (disX == 0) return disY > 0 ? 90 : 270;
+  return glm::degrees(std::atan(disY / disX)) + (disX < 0 ? 180.0f : 0.0f);
+}
+
+}  // namespace Tolvane

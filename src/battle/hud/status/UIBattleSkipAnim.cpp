@@ -1,0 +1,28 @@
+#include "battle/hud/status/UIBattleSkipAnim.h"
+
+#include "battle/fx/camera/CallSkillAnimUnit.h"
+#include "engine/input/Input.h"
+
+namespace Tolvane {
+
+void UIBattleSkipAnim::Start() {
+  _instance = this;
+  hide();
+}
+
+void UIBattleSkipAnim::show(Ref<CallSkillAnimUnit> unit) {
+  _control = unit;
+  Owner()->SetActive(true);
+}
+
+void UIBattleSkipAnim::Update() {
+  using engine::Input;
+  if (Input::ButtonUp(0) || Input::ButtonUp(1) || Input::ButtonUp(2)) skip();
+}
+
+void UIBattleSkipAnim::skip() {
+  if (const Ref<CallSkillAnimUnit> unit = std::exchange(_control, {})) unit->skip();
+  hide();
+}
+
+}  // namespace Tolvane
