@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "battle/requests/ExpeditionRequests.h"
 #include "core/UtilLog.h"
 #include "engine/types/TypeRegistry.h"
 #include "model/UserInfo.h"
@@ -13,7 +14,6 @@
 #include "net/ProtocolManager.h"
 #include "net/requests/AchievementRequests.h"
 #include "net/requests/ActivityPlayRequests.h"
-#include "net/requests/ExpeditionRequests.h"
 #include "net/requests/ShopRequests.h"
 
 namespace Tolvane::Mirel::Data::NetIO {

@@ -1,5 +1,6 @@
 // How the expedition goes on.
 #include "battle/levels/expedition/ExpeditionMode.h"
+#include "battle/requests/ExpeditionRequests.h"
 #include "config/NeededRow.h"
 #include "config/TypeCsvCharacterLevelInfo.h"
 #include "engine/base/Text.h"
@@ -12,7 +13,6 @@
 #include "model/player/ObservablePlayer.h"
 #include "model/player/RankData.h"
 #include "net/NetMsgField.h"
-#include "net/requests/ExpeditionRequests.h"
 #include "net/requests/RoleRequests.h"
 #include "offline/OfflineBooks.h"
 #include "proto/csc.pb.h"

@@ -2,6 +2,7 @@
 #include <numeric>
 
 #include "battle/levels/modes/BasicActivityPlayMode.h"
+#include "battle/requests/ActivityBattleRequests.h"
 #include "config/Constants.h"
 #include "config/ManagerCsv.h"
 #include "config/NeededRow.h"

@@ -3,6 +3,7 @@
 
 #include "battle/hud/PlayedBattle.h"
 #include "battle/levels/runtime/BattleQuestManager.h"
+#include "battle/requests/SettlementRequests.h"
 #include "battle/results/BattleEndings.h"
 #include "battle/units/EntityPool.h"
 #include "battle/units/MonsterEntity.h"
@@ -19,7 +20,6 @@
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
 #include "net/ProtocolManager.h"
-#include "net/requests/SettlementRequests.h"
 #include "offline/OfflineBooks.h"
 #include "proto/Reading.h"
 #include "proto/level.pb.h"

@@ -1,4 +1,5 @@
 // What the player does without a server stays done.
+#include "features/activities/catchgame/MoneyGameOver.h"
 #include "offline/OfflineBooks.h"
 
 #include <gmock/gmock.h>
@@ -6,6 +7,8 @@
 #include <set>
 
 #include "battle/levels/modes/BasicActivityPlayMode.h"
+#include "battle/requests/ExpeditionRequests.h"
+#include "battle/requests/SettlementRequests.h"
 #include "battle/units/records/BattleData.h"
 #include "config/Constants.h"
 #include "config/Edition.h"
@@ -31,7 +34,6 @@
 #include "net/requests/ActivityPlayRequests.h"
 #include "net/requests/BagRequests.h"
 #include "net/requests/DrawRequests.h"
-#include "net/requests/ExpeditionRequests.h"
 #include "net/requests/GuildRequests.h"
 #include "net/requests/MailRequests.h"
 #include "net/requests/MercenaryRequests.h"
@@ -40,7 +42,6 @@
 #include "net/requests/RoleRequests.h"
 #include "net/requests/RuleRequests.h"
 #include "net/requests/ServantRequests.h"
-#include "net/requests/SettlementRequests.h"
 #include "net/requests/ShopRequests.h"
 #include "net/requests/TimeRequests.h"
 #include "net/requests/WeaponRequests.h"

@@ -3,6 +3,7 @@
 
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/modes/BasicActivityPlayMode.h"
+#include "battle/requests/ActivityBattleRequests.h"
 #include "model/GameState.h"
 #include "model/activities/RuleData.h"
 #include "model/player/ObservablePlayer.h"

@@ -2,6 +2,9 @@
 #include <gmock/gmock.h>
 
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/requests/ActivityBattleRequests.h"
+#include "battle/requests/CombatRequests.h"
+#include "battle/requests/ExpeditionRequests.h"
 #include "battle/units/records/BattleDataStore.h"
 #include "battle/units/records/ServantVO.h"
 #include "model/GameState.h"
@@ -11,9 +14,6 @@
 #include "model/player/ObservablePlayer.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
-#include "net/requests/ActivityPlayRequests.h"
-#include "net/requests/CombatRequests.h"
-#include "net/requests/ExpeditionRequests.h"
 #include "net/requests/ServantRequests.h"
 #include "offline/OfflineBooks.h"
 #include "proto/csc.pb.h"

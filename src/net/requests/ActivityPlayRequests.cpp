@@ -2,26 +2,14 @@
 
 #include <nlohmann/json.hpp>
 
-#include "battle/levels/BattleResult.h"
-#include "battle/levels/PlayModeMngr.h"
-#include "battle/levels/modes/ActivityAcceleratePlayMode.h"
 #include "battle/levels/modes/BasicActivityPlayMode.h"
-#include "battle/levels/runtime/BattleQuestManager.h"
-#include "battle/units/hero/HeroEntity.h"
-#include "battle/units/records/BattleData.h"
-#include "battle/units/records/BattleDataStore.h"
 #include "core/UtilLog.h"
 #include "engine/data/Json.h"
-#include "engine/math/Math.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
 #include "net/requests/GameReply.h"
 #include "net/requests/ProgressRequests.h"
 #include "proto/activity_play.pb.h"
-#include "proto/basket.pb.h"
-#include "proto/combat_info.pb.h"
-#include "proto/extra_info.pb.h"
-#include "proto/level.pb.h"
 #include "proto/loot_info.pb.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
@@ -70,121 +58,6 @@ ResetActivityPlay::ResetActivityPlay(int floor, int mode, const std::string& dif
                    {Field::isspecial, isspecial},
                    {Field::giveup, giveup}}) {}
 
-// Battles
-
-ActivityPlayStartBattle::ActivityPlayStartBattle(const std::string& levelid, const std::string& floor,
-                                                 const std::string& buffid, const std::string& difficult,
-                                                 const std::string& isspecial, const std::string& confirmbuff)
-    : GameRequestBase(35012, kActivity,
-                      {{Field::levelid, levelid},
-                       {Field::buffid, buffid},
-                       {Field::floor, floor},
-                       {Field::difficult, difficult},
-                       {Field::isspecial, isspecial},
-                       {Field::confirmbuff, confirmbuff}}) {}
-
-GetActivityPlayRoleInfo::GetActivityPlayRoleInfo(Ids svccardids, Ids weaponsids, Ids mercenarysvcardids,
-                                                 Ids mercenaryweaponcardids, int ruleType, int64_t intanceId,
-                                                 const std::string& buffid, const std::string& difficult,
-                                                 const std::string& isspecial)
-    : GameRequest(35011, kActivity,
-                  {{Field::mode, ruleType},
-                   {Field::svid, Chosen(svccardids)},
-                   {Field::wpids, Chosen(weaponsids)},
-                   {Field::mercenarysvcardids, Chosen(mercenarysvcardids)},
-                   {Field::mercenaryweaponcardids, Chosen(mercenaryweaponcardids)},
-                   {Field::levelid, intanceId},
-                   {Field::buffid, buffid},
-                   {Field::fashionid, Entity::UserInfo::GetInstance().FashionID()},
-                   {Field::difficult, difficult},
-                   {Field::isspecial, isspecial}}) {}
-
-std::string GetActivityPlayRoleInfo::offlineValue() const {
-  return std::to_string(Entity::UserInfo::GetInstance().FashionID());
-}
-
-void GetActivityPlayRoleInfo::Apply(const combatmod::RoleCombatInfoProto& reply) {
-  BattleDataStore::GetInstance().StoreRoleCombatInfo(reply);
-}
-
-GetActivityPlayMobs::GetActivityPlayMobs(const std::string& floor, const std::string& mode, const std::string& levelid,
-                                         const std::string& difficult, const std::string& isspecial)
-    : GameRequest(35010, kActivity,
-                  {{Field::floor, floor},
-                   {Field::mode, mode},
-                   {Field::levelid, levelid},
-                   {Field::difficult, difficult},
-                   {Field::isspecial, isspecial}}) {}
-
-void GetActivityPlayMobs::Apply(const combatmod::Basket& reply) { BattleDataStore::GetInstance().StoreBasket(reply); }
-
-void ActivityWinReport::Apply(const lootmod::LootResult& reply) {
-  if (auto* mode = Playmode::PlayModeMngr::GetInstance().GetCurrPlayMode())
-    mode->GetBattleResult().ParseForExpeditionAndAP(&reply);
-}
-
-namespace {
-
-// In ten-thousandths of the hero's hit points without buffs: a buffed one may have more than 10000.
-int HeroHealth() {
-  const Ref<HeroEntity>& hero = HeroEntity::instance;
-  return hero ? engine::Truncate(hero->GetHPRate() * 10'000) : 0;
-}
-
-}  // namespace
-
-ActivityPlayWin::ActivityPlayWin(std::string floor, std::string mode, std::string levelid, std::string apMultTime,
-                                 std::string buffid, std::string RemainningTime, std::string difficult,
-                                 std::string isspecial)
-    : ActivityWinReport(35013, kActivity),
-      floor(std::move(floor)),
-      mode(std::move(mode)),
-      levelid(std::move(levelid)),
-      apMultTime(std::move(apMultTime)),
-      buffid(std::move(buffid)),
-      RemainningTime(std::move(RemainningTime)),
-      difficult(std::move(difficult)),
-      isspecial(std::move(isspecial)) {}
-
-void ActivityPlayWin::AddArgumentsBeforeSend() {
-  const Playmode::IPlayMode& battle = FoughtBattle();
-  ActivityWinReport::AddArgumentsBeforeSend();
-  AddArgument(Field::floor, floor);
-  AddArgument(Field::mode, mode);
-  AddArgument(Field::svid, battle.GetSelectedSvCardIDArrCompactStr());
-  AddArgument(Field::levelid, levelid);
-  AddArgument(Field::count, apMultTime);
-  AddArgument(Field::buffid, buffid);
-  BattleData::Instance().CombinDic(argumentDic);
-  AddArgument(Field::battletime, Level::BattleQuestManager::GetInstance().GetQuestRemainningTime());
-  AddArgument(Field::leftTime, RemainningTime);
-  AddArgument(Field::hp, HeroHealth());
-  AddArgument(Field::difficult, difficult);
-  AddArgument(Field::isspecial, isspecial);
-}
-
-void ActivityPlayWin::OnReply(const lootmod::LootResult& reply) {
-  OnSuccess();
-  Apply(reply);
-  DearResult.CallGuarded(reply.extrainfo());
-  ApplySideData(reply);
-}
-
-// Levels that are entered with tickets
-
-ActivityPlayAccelerateLevelWin::ActivityPlayAccelerateLevelWin(std::string levelid)
-    : ActivityWinReport(35015, kActivity), levelid(std::move(levelid)) {}
-
-void ActivityPlayAccelerateLevelWin::AddArgumentsBeforeSend() {
-  const auto& battle = dynamic_cast<const Playmode::ActivityAcceleratePlayMode&>(FoughtBattle());
-  ActivityWinReport::AddArgumentsBeforeSend();
-  AddArgument(Field::svid, battle.GetSelectedSvCardIDArrCompactStr());
-  AddArgument(Field::levelid, levelid);
-  AddArgument(Field::ticketnum, battle.GetTicketUseNum());
-  AddArgument(Field::cansweep, Level::BattleQuestManager::GetInstance().JudgeIfSwipeUnlocked(true));
-  BattleData::Instance().CombinDic(argumentDic);
-}
-
 ApAccelerateLevelSweep::ApAccelerateLevelSweep(int64_t levelid, int ticketnum)
     : GameRequest(35019, kActivity, {{Field::levelid, levelid}, {Field::ticketnum, ticketnum}}),
       levelid(levelid),
@@ -193,15 +66,6 @@ ApAccelerateLevelSweep::ApAccelerateLevelSweep(int64_t levelid, int ticketnum)
 void ApAccelerateLevelSweep::Apply(const lootmod::LootResult& reply) {
   DearResult.CallGuarded(levelid, ticketnum, reply.lootobjects());
 }
-
-// Battles of its story
-
-ActivityStoryStartBattle::ActivityStoryStartBattle(const std::string& baseid, const std::string& serial)
-    : GameRequest(40009, kActivity, {{Field::baseid, baseid}, {Field::serial, serial}}) {}
-ActivityStoryWin::ActivityStoryWin(const std::string& baseid, const std::string& serial)
-    : SettlementRequest(40010, kActivity, {{Field::baseid, baseid}, {Field::serial, serial}}) {}
-ActivityStoryLose::ActivityStoryLose(const std::string& baseid, const std::string& serial)
-    : SettlementRequest(40012, kActivity, {{Field::baseid, baseid}, {Field::serial, serial}}) {}
 
 // For developers
 
@@ -241,15 +105,7 @@ void RegisterActivityPlayRequests(engine::TypeRegistry& types) {
   types.Add<GainActivityPlayDailyStamina>();
   types.Add<ActivityPlayHireMercenary>();
   types.Add<ResetActivityPlay>();
-  types.Add<ActivityPlayStartBattle>();
-  types.Add<GetActivityPlayRoleInfo>();
-  types.Add<GetActivityPlayMobs>();
-  types.Add<ActivityPlayWin>();
-  types.Add<ActivityPlayAccelerateLevelWin>();
   types.Add<ApAccelerateLevelSweep>();
-  types.Add<ActivityStoryStartBattle>();
-  types.Add<ActivityStoryWin>();
-  types.Add<ActivityStoryLose>();
   types.Add<SetData>();
 }
 

@@ -1,17 +1,12 @@
 #include "net/requests/ProgressRequests.h"
 
-#include "battle/levels/BattleResult.h"
-#include "battle/levels/PlayModeMngr.h"
+#include "engine/base/Text.h"
 #include "model/UserInfo.h"
-#include "model/bag/Package.h"
 #include "model/progress/Progress.h"
 #include "net/requests/GameReply.h"
 #include "proto/level.pb.h"
 #include "proto/loot_info.pb.h"
 #include "proto/rank.pb.h"
-#include "rules/RewardEntries.h"
-#include "ui/items/GetAwardsPanel.h"
-#include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 
@@ -34,14 +29,7 @@ void UserAllProgressLogic::Apply(const levelmod::Chaps& reply) {
   UserInfo::GetInstance().SetProgress(chapters, reply.materialloottimes());
 }
 
-// Battles
-
-StartBattleLogic::StartBattleLogic(const std::string& instID, const std::string& targetWeapon)
-    : GameRequestBase(30058, NetMsgType::unassign,
-                      {{Field::instid, instID}, Role(), {Field::wantweapon, targetWeapon}}),
-      instID(instID) {}
-ReBattleLogic::ReBattleLogic(const std::string& instID)
-    : GameRequestBase(30059, NetMsgType::unassign, {{Field::instid, instID}, Role()}), instID(instID) {}
+// Levels
 
 LevelSweep::LevelSweep(const std::string& chapid, const std::string& instanceid, const std::string& count)
     : GameRequest(30055, NetMsgType::unassign,
@@ -71,32 +59,6 @@ void LevelRank::OnReply(const rankmod::LevelRank& reply) {
   if (const auto handler = std::exchange(_successHD, {})) handler(event);
 }
 
-// What they bring
-
-ChooseMaterials::ChooseMaterials() : GameRequest(35060, NetMsgType::progress) {}
-
-void ChooseMaterials::OnReply(const levelmod::BattleResult& reply) {
-  if (reply.has_oneofrandom()) {
-    const int64_t item = reply.oneofrandom().id();
-    if (auto* mode = Playmode::PlayModeMngr::GetInstance().GetCurrPlayMode())
-      mode->GetBattleResult().currentRandomLootID = item;
-    UserInfo::GetInstance().GetPackage().ChangeItemCount(item, 1);
-  }
-  OnSuccess();
-}
-
-MoneyGameOver::MoneyGameOver(const std::string& sGrade, int sBonusNum, int64_t sPropID, int sCount)
-    : GameRequest(21004, NetMsgType::resource, {{Field::grade, sGrade}, {Field::bonusNum, sBonusNum}}),
-      propID(sPropID),
-      count(sCount) {}
-
-void MoneyGameOver::OnReply(const lootmod::LootResult& reply) {
-  Entity::RewardEntries reward = Entity::RewardEntries::Take(reply.lootobjects());
-  View::Panel::GetAwardsPanel::ShowAwards(View::Panel::UITool::GetLootDataList(std::move(reward.loots)));
-  UserInfo::GetInstance().GetPackage().ChangeItemCount(propID, -count);
-  OnSuccess();
-}
-
 }  // namespace Tolvane::Mirel::Data::NetIO
 
 namespace Tolvane {
@@ -104,13 +66,9 @@ namespace Tolvane {
 void RegisterProgressRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
   types.Add<UserAllProgressLogic>();
-  types.Add<StartBattleLogic>();
-  types.Add<ReBattleLogic>();
   types.Add<LevelSweep>();
   types.Add<LevelResetElites>();
   types.Add<LevelRank>();
-  types.Add<ChooseMaterials>();
-  types.Add<MoneyGameOver>();
 }
 
 }  // namespace Tolvane

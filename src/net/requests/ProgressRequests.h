@@ -5,7 +5,6 @@
 #include "net/requests/GameRequest.h"
 
 namespace levelmod {
-class BattleResult;
 class Chaps;
 class SweepResult;
 }  // namespace levelmod
@@ -22,24 +21,6 @@ class UserAllProgressLogic : public GameRequest<levelmod::Chaps> {
 
  private:
   void Apply(const levelmod::Chaps& reply) override;
-};
-
-// A battle begins, or begins anew.
-class StartBattleLogic : public GameRequestBase {
- public:
-  StartBattleLogic(const std::string& instID, const std::string& targetWeapon);  // "": none
-  std::string offlineValue() const override { return instID; }
-
- private:
-  const std::string instID;
-};
-class ReBattleLogic : public GameRequestBase {
- public:
-  explicit ReBattleLogic(const std::string& instID);
-  std::string offlineValue() const override { return instID; }
-
- private:
-  const std::string instID;
 };
 
 // Wins a level some times without a battle. Its sender applies what that brings.
@@ -71,27 +52,6 @@ class LevelRank : public GameRequest<rankmod::LevelRank> {
   void OnReply(const rankmod::LevelRank& reply) override;
 
   FunctionListenerEvent _successHD;
-};
-
-// Takes one of the materials that a level offers; the sender has paid.
-class ChooseMaterials : public GameRequest<levelmod::BattleResult> {
- public:
-  ChooseMaterials();
-
- private:
-  void OnReply(const levelmod::BattleResult& reply) override;
-};
-
-// The money game is over: shows what it brings and takes the items that were used in it.
-class MoneyGameOver : public GameRequest<lootmod::LootResult> {
- public:
-  MoneyGameOver(const std::string& sGrade, int sBonusNum, int64_t sPropID, int sCount);
-
-  const int64_t propID;
-  const int count;
-
- private:
-  void OnReply(const lootmod::LootResult& reply) override;
 };
 
 // One level of an activity, as the developers' window sets it.

@@ -1,4 +1,4 @@
-#include "net/requests/CombatRequests.h"
+#include "battle/requests/CombatRequests.h"
 
 #include <gmock/gmock.h>
 
@@ -34,6 +34,8 @@ TEST_F(RequestTable, Combat) {
       Reply<combatmod::Basket>("MobTypeInfos {} MobInfos { ID: 5001 CurType: 1 } MobInfos { ID: 5002 CurType: 1 }");
   const auto role = Reply<combatmod::RoleCombatInfoProto>("RoleLv: 9 Unit { SpellInfos { ID: 1 } }");
   Check({
+      {Make<StartBattleLogic>("501", ""), "instanceid=501&roleid=7&wantweapon=", "whatever", "success"},
+      {Make<ReBattleLogic>("501"), "instanceid=501&roleid=7", "whatever", "success"},
       {Make<GetRoleInfoLogic>(501, team, weapons),
        "roleid=7&servantcardids=12|34&weaponids=6|8&fashioncardid=81&instanceid=501", role, "success",
        [&] {

@@ -1,4 +1,4 @@
-#include "net/requests/ExpeditionRequests.h"
+#include "battle/requests/ExpeditionRequests.h"
 
 #include <gmock/gmock.h>
 

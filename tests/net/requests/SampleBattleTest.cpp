@@ -1,6 +1,8 @@
 // A battle without a server, from its start to what it brings: the shipped replies and tables fit each other.
 #include <gmock/gmock.h>
 
+#include "battle/requests/CombatRequests.h"
+#include "battle/requests/SettlementRequests.h"
 #include "battle/results/UserInfoSimple.h"
 #include "battle/units/records/BattleDataStore.h"
 #include "core/UtilLog.h"
@@ -13,11 +15,9 @@
 #include "net/NetMsgRouter.h"
 #include "net/NetMsgSeq.h"
 #include "net/requests/BagRequests.h"
-#include "net/requests/CombatRequests.h"
 #include "net/requests/ProgressRequests.h"
 #include "net/requests/RoleRequests.h"
 #include "net/requests/ServantRequests.h"
-#include "net/requests/SettlementRequests.h"
 #include "support/TestBattle.h"
 
 namespace Tolvane::Mirel::Data::NetIO {

@@ -1,15 +1,15 @@
 // A guild and its expedition without a server: the shipped replies and tables fit each other.
 #include <gtest/gtest.h>
 
+#include "battle/requests/CombatRequests.h"
+#include "battle/requests/ExpeditionRequests.h"
 #include "config/ManagerCsv.h"
 #include "model/GameDataHelper.h"
 #include "model/UserInfo.h"
 #include "model/activities/Expedition.h"
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/RankData.h"
-#include "net/requests/ExpeditionRequests.h"
 #include "net/requests/MercenaryRequests.h"
-#include "net/requests/ProgressRequests.h"
 #include "rules/GuildInfoHelper.h"
 #include "support/SampleSession.h"
 

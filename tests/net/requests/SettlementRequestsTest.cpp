@@ -1,9 +1,10 @@
-#include "net/requests/SettlementRequests.h"
+#include "battle/requests/SettlementRequests.h"
 
 #include "battle/skills/PropertiesVO.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "battle/units/records/BattleData.h"
 #include "model/UserInfo.h"
+#include "model/bag/Package.h"
 #include "model/progress/ObservableSingleLevel.h"
 #include "model/progress/Progress.h"
 #include "proto/level.pb.h"
@@ -67,6 +68,21 @@ TEST_F(RequestTable, AReportTellsWhatTheBattleWasLike) {
   data.Reset();
   EXPECT_TRUE(data.entityIDs.empty() && data.defendIDs.empty());
   EXPECT_EQ(data.HeroDamage + data.HeroPassiveDamage + data.HereHealth, 0) << "a settlement reports its own battle";
+}
+
+TEST_F(RequestTable, ALevelOffersMaterials) {
+  UseTables({{"Item", "ID,max_stack\n41,99"}});
+  auto battle = std::make_shared<TestBattle>();
+  Playmode::PlayModeMngr::GetInstance().currPlayMode = battle;
+  Check({
+      {Make<ChooseMaterials>(), "roleid=7",
+       Reply<levelmod::BattleResult>("OneOfRandom { id: 41 } ExtraInfo { ApOpen: 1 }"), "success",
+       [&] {
+         EXPECT_EQ(battle->result.currentRandomLootID, 41);
+         EXPECT_EQ(Entity::UserInfo::GetInstance().GetPackage().GetItemNum(41), 1);
+       }},
+      {Make<ChooseMaterials>(), "roleid=7", "", "success", [&] { EXPECT_EQ(battle->result.currentRandomLootID, 41); }},
+  });
 }
 
 }  // namespace

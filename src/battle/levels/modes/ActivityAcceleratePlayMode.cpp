@@ -1,12 +1,12 @@
 #include "battle/levels/modes/ActivityAcceleratePlayMode.h"
 
 #include "battle/levels/runtime/BattleQuestManager.h"
+#include "battle/requests/ActivityBattleRequests.h"
 #include "config/Constants.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
 #include "model/bag/Package.h"
-#include "net/requests/ActivityPlayRequests.h"
 
 namespace Tolvane::Mirel::Playmode {
 namespace {

@@ -1,6 +1,7 @@
 #include "battle/levels/modes/BasicActivityPlayMode.h"
 
 #include "battle/levels/model/InstanceSettingData.h"
+#include "battle/requests/ActivityBattleRequests.h"
 #include "config/Constants.h"
 #include "config/ManagerCache.h"
 #include "core/GUtilTime.h"
@@ -12,7 +13,6 @@
 #include "model/player/ObservablePlayer.h"
 #include "model/player/RankData.h"
 #include "net/ProtocolConstant.h"
-#include "net/requests/ActivityPlayRequests.h"
 #include "proto/activity_play.pb.h"
 #include "rules/APInfoHelper.h"
 

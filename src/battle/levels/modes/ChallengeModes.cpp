@@ -1,6 +1,8 @@
 #include "battle/levels/modes/ChallengeModes.h"
 
 #include "battle/hud/BattleUI.h"
+#include "battle/requests/ActivityBattleRequests.h"
+#include "battle/requests/SettlementRequests.h"
 #include "battle/results/SettlementUI.h"
 #include "config/NeededRow.h"
 #include "config/TypeCsvChallenge.h"
@@ -8,7 +10,6 @@
 #include "core/UtilLog.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
-#include "net/requests/ActivityPlayRequests.h"
 
 namespace Tolvane::Mirel::Playmode {
 

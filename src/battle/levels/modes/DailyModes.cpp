@@ -1,5 +1,7 @@
 #include "battle/levels/modes/DailyModes.h"
 
+#include "battle/requests/CombatRequests.h"
+#include "battle/requests/SettlementRequests.h"
 #include "config/Constants.h"
 #include "config/NeededRow.h"
 #include "config/TypeCsvDiamond.h"
@@ -11,8 +13,6 @@
 #include "model/player/ObservablePlayer.h"
 #include "model/progress/Progress.h"
 #include "net/ProtocolManager.h"
-#include "net/requests/ProgressRequests.h"
-#include "net/requests/SettlementRequests.h"
 #include "rules/ServantInfoHelper.h"
 
 namespace Tolvane::Mirel::Playmode {

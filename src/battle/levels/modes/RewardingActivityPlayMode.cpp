@@ -1,7 +1,8 @@
 #include "battle/levels/modes/RewardingActivityPlayMode.h"
 
+#include "battle/requests/ActivityBattleRequests.h"
+#include "battle/requests/CombatRequests.h"
 #include "core/UtilLog.h"
-#include "net/requests/CombatRequests.h"
 #include "net/requests/RuleRequests.h"
 #include "net/requests/TimeRequests.h"
 #include "rules/APInfoHelper.h"

@@ -1,6 +1,7 @@
 #include "battle/levels/modes/StoryModes.h"
 
 #include "battle/hud/BattleUI.h"
+#include "battle/requests/SettlementRequests.h"
 #include "battle/results/SettlementUI.h"
 #include "battle/units/PausePool.h"
 #include "battle/units/hero/HeroEntity.h"
@@ -8,7 +9,6 @@
 #include "engine/base/Text.h"
 #include "features/guide/GuideLessonLocalManager.h"
 #include "features/guide/Stage.h"
-#include "net/requests/SettlementRequests.h"
 #include "platforms/AdjustJP.h"
 #include "rules/ProgressInfoHelper.h"
 

@@ -10,10 +10,10 @@
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/UiEvents.h"
 #include "engine/ui/UiTween.h"
+#include "features/activities/catchgame/MoneyGameOver.h"
 #include "features/activities/catchgame/UIMoneyGameJoy.h"
 #include "model/GameState.h"
 #include "net/ProtocolManager.h"
-#include "net/requests/ProgressRequests.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 

@@ -1,6 +1,7 @@
 #include "features/activities/expedition/ExpeditionManager.h"
 
 #include "battle/levels/modes/DisplayRecords.h"
+#include "battle/requests/ExpeditionRequests.h"
 #include "core/GUtilTime.h"
 #include "features/activities/expedition/ExpeditionUI.h"
 #include "model/GameState.h"
@@ -9,7 +10,6 @@
 #include "model/player/ObservablePlayer.h"
 #include "model/player/RankData.h"
 #include "net/ProtocolManager.h"
-#include "net/requests/ExpeditionRequests.h"
 #include "rules/RewardEntries.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/widgets/UITool.h"

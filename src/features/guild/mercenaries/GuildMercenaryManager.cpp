@@ -1,5 +1,6 @@
 #include "features/guild/mercenaries/GuildMercenaryManager.h"
 
+#include "battle/requests/ExpeditionRequests.h"
 #include "config/Constants.h"
 #include "config/TypeCsvInstallation.h"
 #include "core/UtilLog.h"
@@ -11,7 +12,6 @@
 #include "model/player/ObservablePlayer.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/ActivityPlayRequests.h"
-#include "net/requests/ExpeditionRequests.h"
 #include "net/requests/MercenaryRequests.h"
 #include "net/requests/RoleRequests.h"
 #include "rules/GuildInfoHelper.h"

@@ -1,5 +1,7 @@
 #include "tools/debug/expedition/DebugExpeditionMode.h"
 
+#include "battle/requests/CombatRequests.h"
+#include "battle/requests/ExpeditionRequests.h"
 #include "battle/units/DebugBattleCacheData.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
@@ -10,9 +12,7 @@
 #include "model/servants/ServantCore.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/DebugRequests.h"
-#include "net/requests/ExpeditionRequests.h"
 #include "net/requests/GuildRequests.h"
-#include "net/requests/ProgressRequests.h"
 #include "net/requests/RoleRequests.h"
 #include "net/requests/ServantRequests.h"
 #include "tools/debug/battle/DebugModeTools.h"

@@ -1,4 +1,4 @@
-#include "net/requests/SettlementRequests.h"
+#include "battle/requests/SettlementRequests.h"
 
 #include "battle/levels/BattleResult.h"
 #include "battle/levels/PlayModeMngr.h"
@@ -7,6 +7,8 @@
 #include "battle/units/records/BattleData.h"
 #include "config/NeededRow.h"
 #include "config/TypeCsvInstance.h"
+#include "model/UserInfo.h"
+#include "model/bag/Package.h"
 #include "net/requests/GameReply.h"
 #include "proto/level.pb.h"
 
@@ -97,18 +99,18 @@ void PushChallengeProgress::AddArgumentsBeforeSend() {
 
 std::string PushChallengeProgress::offlineValue() const { return std::to_string(FoughtBattle().GetInstanceID()); }
 
-}  // namespace Tolvane::Mirel::Data::NetIO
+// After it
 
-namespace Tolvane {
+ChooseMaterials::ChooseMaterials() : GameRequest(35060, NetMsgType::progress) {}
 
-void RegisterSettlementRequests(engine::TypeRegistry& types) {
-  using namespace Mirel::Data::NetIO;
-  types.Add<PushStoryLineProgress>();
-  types.Add<PushDailyProgress>();
-  types.Add<PushActivityProgressLine>();
-  types.Add<PushWeaponDailyProgress>();
-  types.Add<PushGuideStoryProgress>();
-  types.Add<PushChallengeProgress>();
+void ChooseMaterials::OnReply(const levelmod::BattleResult& reply) {
+  if (reply.has_oneofrandom()) {
+    const int64_t item = reply.oneofrandom().id();
+    if (auto* mode = Playmode::PlayModeMngr::GetInstance().GetCurrPlayMode())
+      mode->GetBattleResult().currentRandomLootID = item;
+    Entity::UserInfo::GetInstance().GetPackage().ChangeItemCount(item, 1);
+  }
+  OnSuccess();
 }
 
-}  // namespace Tolvane
+}  // namespace Tolvane::Mirel::Data::NetIO

@@ -1,4 +1,4 @@
-// Requests that fetch what a battle is made of.
+// Requests that begin a battle and fetch what it is made of.
 #pragma once
 
 #include <span>
@@ -12,6 +12,24 @@ class RoleCombatInfoProto;
 }  // namespace combatmod
 
 namespace Tolvane::Mirel::Data::NetIO {
+
+// A battle begins, or begins anew.
+class StartBattleLogic : public GameRequestBase {
+ public:
+  StartBattleLogic(const std::string& instID, const std::string& targetWeapon);  // "": none
+  std::string offlineValue() const override { return instID; }
+
+ private:
+  const std::string instID;
+};
+class ReBattleLogic : public GameRequestBase {
+ public:
+  explicit ReBattleLogic(const std::string& instID);
+  std::string offlineValue() const override { return instID; }
+
+ private:
+  const std::string instID;
+};
 
 // A fetch of a battle's load-in. A refused one fails a second time, with "-100".
 template <class Base>

@@ -1,4 +1,4 @@
-#include "net/requests/ExpeditionRequests.h"
+#include "battle/requests/ExpeditionRequests.h"
 
 #include <nlohmann/json.hpp>
 
@@ -258,24 +258,3 @@ void GetCscLoot::Apply(const lootmod::LootResult& reply) {
 }
 
 }  // namespace Tolvane::Mirel::Data::NetIO
-
-namespace Tolvane {
-
-void RegisterExpeditionRequests(engine::TypeRegistry& types) {
-  using namespace Mirel::Data::NetIO;
-  types.Add<GetCSCInfo>();
-  types.Add<ResetCSC>();
-  types.Add<GetCSCRank>();
-  types.Add<CSCSvGroup>();
-  types.Add<CSCEmployMercenary>();
-  types.Add<GetCSCInstanceJson>();
-  types.Add<GetCSCRoleInfo>();
-  types.Add<GetCSCMob>();
-  types.Add<CSCNormalCommit>();
-  types.Add<CscBonusCommit>();
-  types.Add<CSCDebug>();
-  types.Add<CSCCommit>();
-  types.Add<GetCscLoot>();
-}
-
-}  // namespace Tolvane

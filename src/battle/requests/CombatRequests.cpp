@@ -1,4 +1,4 @@
-#include "net/requests/CombatRequests.h"
+#include "battle/requests/CombatRequests.h"
 
 #include <nlohmann/json.hpp>
 
@@ -17,6 +17,14 @@ namespace Tolvane::Mirel::Data::NetIO {
 
 using Field = NetMsgField;
 constexpr NetMsgType kNoType = NetMsgType::unassign;
+
+// The start
+
+StartBattleLogic::StartBattleLogic(const std::string& instID, const std::string& targetWeapon)
+    : GameRequestBase(30058, kNoType, {{Field::instid, instID}, Role(), {Field::wantweapon, targetWeapon}}),
+      instID(instID) {}
+ReBattleLogic::ReBattleLogic(const std::string& instID)
+    : GameRequestBase(30059, kNoType, {{Field::instid, instID}, Role()}), instID(instID) {}
 
 // The level
 
@@ -105,18 +113,3 @@ void MobInfoRequest::Apply(const combatmod::Basket& reply) { BattleDataStore::Ge
 
 }  // namespace Combat
 }  // namespace Tolvane::Mirel::Data::NetIO
-
-namespace Tolvane {
-
-void RegisterCombatRequests(engine::TypeRegistry& types) {
-  using namespace Mirel::Data::NetIO;
-  types.Add<GetMobJsonLogic>();
-  using namespace Combat;
-  types.Add<GetConstTableLogic>();
-  types.Add<GetRoleInfoLogic>();
-  types.Add<GetRestrictedRoleInfoLogic>();
-  types.Add<GetMobInfoLogic>();
-  types.Add<GetSingleMobInfoLogic>();
-}
-
-}  // namespace Tolvane

@@ -91,4 +91,13 @@ class PushChallengeProgress : public SettlementRequest {
   std::string offlineValue() const override;
 };
 
+// Takes one of the materials that a level offers; the sender has paid.
+class ChooseMaterials : public GameRequest<levelmod::BattleResult> {
+ public:
+  ChooseMaterials();
+
+ private:
+  void OnReply(const levelmod::BattleResult& reply) override;
+};
+
 }  // namespace Tolvane::Mirel::Data::NetIO
