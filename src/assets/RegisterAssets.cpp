@@ -2,7 +2,6 @@
 #include "assets/LoginMsgProxy.h"
 #include "assets/PreLoadingComp.h"
 #include "assets/SceneParts.h"
-#include "assets/UILoadingAssetBundle.h"
 #include "assets/VersionUpdateInfo.h"
 #include "assets/_Document.h"
 #include "assets/_DocumentFlow.h"
@@ -23,7 +22,6 @@ void RegisterAssets(engine::TypeRegistry& types) {
   types.Add<Navigator>();
   types.Add<NavmeshController>();
   types.Add<PreLoadingComp>();
-  types.Add<UILoadingAssetBundle>();
   types.Add<_Document>();
   types.Add<_DocumentFlow>();
   types.AddEnum<AssetsType>("Tolvane.AssetsManager.AssetsType", {

@@ -22,7 +22,7 @@ const std::array<Color, 8> GlobalConstant::ImgColor = {Rgb(225, 225, 225), Rgb(1
 
 const std::map<std::string, UIPanelBaseCfg> GlobalConstant::UI_SPRITE_CFG = {
 #define CELL(record, panel, prefab) {#record, {#panel, prefab}},
-#include "ui/framework/panels/Cells.inc"
+#include "core/Cells.inc"
 #undef CELL
 };
 

@@ -2,8 +2,8 @@
 
 #include "assets/AssetsManager.h"
 #include "audio/AudioManager.h"
+#include "config/GlobalErrorMsgManager.h"
 #include "core/GlobalErrorCode.h"
-#include "core/GlobalErrorMsgManager.h"
 #include "core/UtilLog.h"
 #include "engine/types/TypeRegistry.h"
 #include "net/NetIOErrorCode.h"

@@ -1,11 +1,11 @@
 #include <unordered_set>
 
+#include "config/GlobalErrorMsgManager.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvAchievement.h"
 #include "config/TypeCsvInstanceSet.h"
 #include "core/GlobalConstant.h"
 #include "core/GlobalErrorCode.h"
-#include "core/GlobalErrorMsgManager.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "engine/types/TypeInfo.h"

@@ -1,13 +1,11 @@
 #include "engine/types/TypeRegistry.h"
 #include "platforms/IAPStoreHelper.h"
-#include "platforms/LeanCloudReceiver.h"
 #include "platforms/YijieHelper.h"
 
 namespace Tolvane {
 
 void RegisterPlatforms(engine::TypeRegistry& types) {
   types.Add<IAPStoreHelper>();
-  types.Add<LeanCloudReceiver>();
   types.Add<YijieHelper>();
 }
 

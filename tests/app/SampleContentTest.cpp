@@ -6,8 +6,8 @@
 #include <set>
 
 #include "assets/AssetsManager.h"
-#include "assets/AssetsUtils.h"
 #include "assets/AtlasPool.h"
+#include "battle/units/AssetsUtils.h"
 #include "config/ManagerCsv.h"
 #include "config/ManagerOfflineIO.h"
 #include "config/TypeCsvMob.h"

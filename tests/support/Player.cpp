@@ -17,10 +17,10 @@
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollView.h"
 #include "features/guide/GuideLessonProgressMoniter.h"
-#include "features/lobby/TransitionMaskAnimCtrl.h"
 #include "model/player/UserAccCacheMngr.h"
 #include "support/LayoutCheck.h"
 #include "support/OnScreen.h"
+#include "ui/framework/screens/TransitionMaskAnimCtrl.h"
 
 namespace Tolvane {
 namespace {

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "core/IResource.h"
-#include "core/SharedObjectPool.h"
+#include "battle/pools/IResource.h"
+#include "battle/pools/SharedObjectPool.h"
 
 namespace Tolvane {
 

@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "core/SharedObjectPool.h"
+#include "battle/pools/SharedObjectPool.h"
 
 namespace Tolvane {
 

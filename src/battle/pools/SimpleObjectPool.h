@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "core/IResource.h"
+#include "battle/pools/IResource.h"
 
 namespace Tolvane {
 

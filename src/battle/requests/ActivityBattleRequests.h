@@ -15,8 +15,8 @@ class RoleCombatInfoProto;
 
 namespace Tolvane::Mirel::Data::NetIO {
 
-// Rule 5 tells the round: `difficult` is "1" for the lower and "2" for the upper tower, and `isspecial`
-// "True" for the final round.
+// Rule 5 tells the round: `difficult` is "1" for the lower and "2" for the upper tower, and `isspecial` "True" for the
+// final round.
 
 class ActivityPlayStartBattle : public GameRequestBase {
  public:

@@ -29,12 +29,12 @@
 #include "battle/units/records/BattleDataStore.h"
 #include "battle/units/records/ConstTable.h"
 #include "battle/units/records/MonsterVO.h"
+#include "core/GuideEvents.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Layers.h"
 #include "engine/types/TypeInfo.h"
-#include "features/guide/GuideEvents.h"
 
 namespace Tolvane::unit {
 namespace {

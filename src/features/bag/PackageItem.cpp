@@ -7,8 +7,8 @@
 #include "config/TypeCsvServantEquip.h"
 #include "config/TypeCsvServantEquipClient.h"
 #include "core/UtilLog.h"
+#include "features/bag/BagCells.h"
 #include "model/GameState.h"
-#include "ui/items/BagCells.h"
 
 namespace Tolvane {
 

@@ -1,10 +1,10 @@
 #include "features/bag/PackageManagerView.h"
 
 #include "core/GlobalErrorCode.h"
+#include "features/bag/BagCells.h"
 #include "features/bag/PackagePanelController.h"
 #include "features/bag/chests/UIChest.h"
 #include "ui/framework/ScreenTools.h"
-#include "ui/items/BagCells.h"
 
 namespace Tolvane {
 

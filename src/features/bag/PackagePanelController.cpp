@@ -5,12 +5,12 @@
 #include "engine/ui/Grid.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Toggle.h"
+#include "features/bag/BagCells.h"
 #include "features/bag/ChangePanel.h"
+#include "features/bag/ItemInfoView.h"
 #include "features/bag/PackageManagerView.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
-#include "ui/items/BagCells.h"
-#include "ui/items/ItemInfoView.h"
 #include "ui/items/UIResSpriteExGrid.h"
 
 namespace Tolvane::Mirel::View::Panel {

@@ -1,5 +1,8 @@
 #include "engine/types/TypeRegistry.h"
+#include "features/bag/BagCells.h"
 #include "features/bag/ChangePanel.h"
+#include "features/bag/ItemInfoView.h"
+#include "features/bag/NumberButtons.h"
 #include "features/bag/PackageManagerView.h"
 #include "features/bag/PackagePanelController.h"
 #include "features/bag/chests/ChestItemCell.h"
@@ -13,15 +16,25 @@ namespace Tolvane {
 void RegisterBag(engine::TypeRegistry& types) {
   MainSceneManager::Provide<PackageManagerController>();
   MainSceneManager::Provide<PackageItemController>();
+  using namespace Mirel::View::Panel;
+  types.Add<AddClick>();
+  types.Add<ChangeItemNumber>();
+  types.Add<ItemInfoView>();
   types.Add<PackageItemView>();
   types.Add<PackageManagerView>();
-  types.Add<Mirel::View::Panel::ChangePanel>();
-  types.Add<Mirel::View::Panel::PackagePanelController>();
-  types.Add<Mirel::View::Panel::UIChest>();
-  types.Add<Mirel::View::Panel::UIChestChooseItemInfo>();
-  types.Add<Mirel::View::Panel::ChestItemCell>();
+  types.Add<ChangePanel>();
+  types.Add<PackagePanelController>();
+  types.Add<UIChest>();
+  types.Add<UIChestChooseItemInfo>();
+  types.Add<ChestItemCell>();
   types.Add<RecycleView>();
   types.Add<RecoveryPanelController>();
+  types.Add<SelectNumItem>();
+  types.Add<UIPkgItemSpriteEx>();
+  types.Add<UIRecoveryItemSpriteEx>();
+
+  using Step = AddClick::state;
+  types.AddEnum<Step>("Tolvane.AddClick.state", VALUES(Step, add, minish));
 }
 
 }  // namespace Tolvane

@@ -4,7 +4,7 @@
 #include <memory>
 #include <optional>
 
-#include "features/chapters/progress/LevelRecords.h"
+#include "model/progress/LevelRecords.h"
 #include "ui/framework/panels/UIPanelSingle.h"
 
 namespace Tolvane {

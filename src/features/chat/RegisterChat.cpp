@@ -1,5 +1,6 @@
 #include "engine/types/TypeRegistry.h"
 #include "features/chat/ChatInitialization.h"
+#include "features/chat/LeanCloudReceiver.h"
 #include "features/chat/ServerDataChatMngr.h"
 #include "features/chat/window/UIChat.h"
 #include "features/chat/window/UIChatPlayerInfo.h"
@@ -11,6 +12,7 @@ void RegisterChat(engine::TypeRegistry& types) {
   types.AddEnum<Channel>("Tolvane.ServerDataChatMngr.ServerDataChatType",
                          VALUES(Channel, World, Guild, System, GuildLink));
   types.Add<ChatInitialization>();
+  types.Add<LeanCloudReceiver>();
   types.Add<ServerDataChatMngr::ServerDataChatItem>();
   engine::KindOf<ServerDataChatMngr::Line>();  // which scripts get with CHAT_LISTENER
   types.Add<UIChat>();

@@ -2,6 +2,7 @@
 #include "features/growth/elements/CurrentServantStarInfo.h"
 #include "features/growth/elements/CurrentServantWeaponInfoController.h"
 #include "features/growth/elements/CurrentServantWeaponInfoViews.h"
+#include "features/growth/elements/PropItem.h"
 #include "features/growth/servant/ServantWeaponExpItem.h"
 #include "features/growth/servant/SingleServantController.h"
 #include "features/growth/servant/SingleServantViews.h"
@@ -25,6 +26,8 @@ void RegisterGrowth(engine::TypeRegistry& types) {
   types.Add<CurrentServantWeaponPromoteSpellView>();
   types.Add<CurrentServantWeaponPromoteView>();
   types.Add<PreviewWeaponInfoView>();
+  types.Add<PropItem>();
+  types.Add<PropItemData>();
   types.Add<ServantWeaponExpItemView>();
   types.Add<SingleServantAddExpView>();
   types.Add<SingleServantEquipComposeView>();

@@ -1,12 +1,12 @@
 #include "features/guide/GuideLessonProgressMoniter.h"
 
 #include "config/TypeCsvLessonTrigger.h"
+#include "core/GuideEvents.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "engine/core/Services.h"
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/TextInput.h"
-#include "features/guide/GuideEvents.h"
 #include "features/guide/GuideLessonExecutor.h"
 #include "features/guide/GuideLessonProgressRecorder.h"
 #include "features/guide/GuideScenePanel.h"

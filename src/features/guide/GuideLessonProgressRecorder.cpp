@@ -2,9 +2,9 @@
 
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvLessonTrigger.h"
+#include "core/GuideEvents.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
-#include "features/guide/GuideEvents.h"
 #include "features/guide/GuideLessonProgressMoniter.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"

@@ -1,9 +1,9 @@
 #include "features/guide/LessonTrigger.h"
 
 #include "config/TypeCsvLessonTrigger.h"
+#include "core/GuideEvents.h"
 #include "core/UtilLog.h"
 #include "engine/files/Settings.h"
-#include "features/guide/GuideEvents.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/progress/ObservableJob.h"

@@ -1,5 +1,5 @@
+#include "core/GuideEvents.h"
 #include "engine/types/TypeRegistry.h"
-#include "features/guide/GuideEvents.h"
 #include "features/guide/GuideLessonExecutor.h"
 #include "features/guide/GuideLessonLocalManager.h"
 #include "features/guide/GuideLessonProgressMoniter.h"

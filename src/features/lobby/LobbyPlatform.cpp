@@ -1,8 +1,8 @@
 // What the lobby does with the publishers' platforms: logout, account binding, messages and sharing.
+#include "config/GlobalErrorMsgManager.h"
 #include "config/ManagerCsv.h"
 #include "core/GlobalConstant.h"
 #include "core/GlobalErrorCode.h"
-#include "core/GlobalErrorMsgManager.h"
 #include "core/UtilLog.h"
 #include "engine/files/Files.h"
 #include "engine/render/Graphics.h"

@@ -11,7 +11,6 @@
 #include "features/guild/GuildUserManager.h"
 #include "features/lobby/MainScenePanel.h"
 #include "features/lobby/MainUIRoot.h"
-#include "features/quests/QuestUIData.h"
 #include "features/shop/ShopData.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -27,6 +26,7 @@
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/framework/screens/QuestUIData.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {

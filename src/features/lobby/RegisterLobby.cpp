@@ -5,16 +5,15 @@
 #include "features/lobby/LiuLiAnimStateComponet.h"
 #include "features/lobby/MainBtn.h"
 #include "features/lobby/MainCameraController.h"
-#include "features/lobby/MainSceneGlobalMask.h"
 #include "features/lobby/MainSceneManager.h"
 #include "features/lobby/MainScenePanel.h"
 #include "features/lobby/MainUIRoot.h"
 #include "features/lobby/TelphoneUI.h"
-#include "features/lobby/TransitionMaskAnimCtrl.h"
 #include "features/lobby/UIAnnouncement.h"
 #include "features/lobby/UIPublicity.h"
 #include "features/lobby/UnlockNotificationPanel.h"
 #include "features/lobby/UserPlayerHeadIconView.h"
+#include "features/lobby/WheelMenu.h"
 #include "features/lobby/retired/EmptySystems.h"
 #include "features/lobby/retired/InteractionUtils.h"
 #include "features/lobby/retired/LobbyPanels.h"
@@ -28,6 +27,7 @@ void RegisterLobby(engine::TypeRegistry& types) {
 
   types.Add<DevelopMainController>();
   types.Add<GiftCouponNumView>();
+  types.Add<Grid>();
   types.Add<LoadingBackToMainUI>();
   types.Add<MoneyManager>();
   types.Add<Mirel::View::Panel::MPElement>();
@@ -45,9 +45,7 @@ void RegisterLobby(engine::TypeRegistry& types) {
   types.Add<Mirel::View::Panel::HeroInfoControl>();
   types.Add<Mirel::View::Panel::MailShow>();
   types.Add<Mirel::View::Panel::MainMenuUI>();
-  types.Add<MainSceneGlobalMask>();
   types.Add<MainSceneManager>();
-  types.Add<TransitionMaskAnimCtrl>();
   types.Add<MainUIRoot>();
   types.Add<RolePose>();
   types.Add<Mirel::View::Panel::TelphoneUI>();

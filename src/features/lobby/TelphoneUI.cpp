@@ -4,7 +4,6 @@
 #include "core/GlobalErrorCode.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/UiEvents.h"
-#include "features/quests/QuestUIData.h"
 #include "features/shop/ShopData.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -15,6 +14,7 @@
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/framework/screens/QuestUIData.h"
 
 namespace Tolvane::Mirel::View::Panel {
 

@@ -1,7 +1,7 @@
 #include "features/login/BindChecks.h"
 
+#include "config/GlobalErrorMsgManager.h"
 #include "core/GlobalErrorCode.h"
-#include "core/GlobalErrorMsgManager.h"
 #include "core/UtilLog.h"
 #include "engine/ui/Label.h"
 #include "features/login/AccountScreenRules.h"

@@ -1,8 +1,8 @@
 // The second half of LoginFormal: from the end of the opening to the role login view.
 #include "assets/LoginMsgProxy.h"
+#include "config/GlobalErrorMsgManager.h"
 #include "core/GlobalConstant.h"
 #include "core/GlobalErrorCode.h"
-#include "core/GlobalErrorMsgManager.h"
 #include "core/UtilLog.h"
 #include "features/lobby/UIAnnouncement.h"
 #include "features/login/EntryOptionView.h"

@@ -2,11 +2,11 @@
 
 #include "assets/AssetsManager.h"
 #include "config/Edition.h"
-#include "core/GlobalErrorMsgManager.h"
+#include "config/GlobalErrorMsgManager.h"
+#include "core/GuideEvents.h"
 #include "core/UtilLog.h"
 #include "engine/native/Device.h"
 #include "engine/ui/Widget.h"
-#include "features/guide/GuideEvents.h"
 #include "features/login/EncryptTools.h"
 #include "features/login/LoginFormal.h"
 #include "net/ProtocolManager.h"

@@ -17,6 +17,7 @@
 #include "features/login/RoleLoginView.h"
 #include "features/login/SelectAccView.h"
 #include "features/login/SelectServerView.h"
+#include "features/login/UILoadingAssetBundle.h"
 #include "features/login/UIShare.h"
 
 namespace Tolvane {
@@ -66,6 +67,7 @@ void RegisterLogin(engine::TypeRegistry& types) {
   types.Add<UnBindCheck>();
   types.Add<BindAccountControl>();
   types.Add<JPCustomerServiceWindow>();
+  types.Add<UILoadingAssetBundle>();
   types.Add<UIShare>();
   types.Add<Mirel::Data::NetIO::JPBindAccount>();
 }

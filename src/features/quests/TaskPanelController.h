@@ -1,8 +1,8 @@
 // The task screen: quests of all kinds, and the achievements.
 #pragma once
 
-#include "features/quests/QuestUIData.h"
 #include "ui/framework/panels/UIPanelSingle.h"
+#include "ui/framework/screens/QuestUIData.h"
 
 namespace Tolvane {
 class ButtonEx;

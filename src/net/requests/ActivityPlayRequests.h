@@ -3,9 +3,6 @@
 
 #include "net/requests/GameRequest.h"
 
-namespace actionmod {
-class ExtraInfo;
-}
 namespace apmod {
 class ActivityGameInstance;
 class RankDatas;

@@ -1,9 +1,9 @@
 #include "net/requests/ActivityRequests.h"
 
 #include "core/EventEngine.h"
+#include "core/GuideEvents.h"
 #include "core/UtilLog.h"
 #include "engine/core/Services.h"
-#include "features/guide/GuideEvents.h"
 #include "model/UserInfo.h"
 #include "model/activities/Activity.h"
 #include "net/NetIOErrorCode.h"

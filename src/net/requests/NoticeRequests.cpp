@@ -2,8 +2,8 @@
 
 #include <nlohmann/json.hpp>
 
+#include "config/GlobalErrorMsgManager.h"
 #include "core/GlobalErrorCode.h"
-#include "core/GlobalErrorMsgManager.h"
 #include "model/player/SystemNoticeMngr.h"
 #include "net/JasonUtil.h"
 #include "net/requests/GameReply.h"

@@ -4,8 +4,9 @@
 #include "net/requests/ActivityPlayRequests.h"
 
 namespace actionmod {
+class ExtraInfo;
 class R1DataExtra;
-}
+}  // namespace actionmod
 namespace apmod {
 class R3Data;
 class R4Data;

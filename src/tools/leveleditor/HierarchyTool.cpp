@@ -1,7 +1,7 @@
 #include "tools/leveleditor/HierarchyTool.h"
 
-#include "assets/AssetsUtils.h"
 #include "battle/levels/model/LevelCfg.h"
+#include "battle/units/AssetsUtils.h"
 #include "core/UtilLog.h"
 #include "engine/base/Random.h"
 #include "tools/leveleditor/LevelAttrs.h"

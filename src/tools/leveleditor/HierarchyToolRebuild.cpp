@@ -1,8 +1,8 @@
 // How the tree of a level is made from its file.
-#include "assets/AssetsUtils.h"
 #include "battle/levels/runtime/InteractiveObject.h"
 #include "battle/levels/runtime/MonsterBornInfo.h"
 #include "battle/levels/runtime/ZoneObjects.h"
+#include "battle/units/AssetsUtils.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "tools/leveleditor/HierarchyTool.h"

@@ -3,12 +3,12 @@
 #include <set>
 
 #include "assets/AssetsManager.h"
-#include "assets/AssetsUtils.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/model/LevelCfg.h"
 #include "battle/levels/runtime/BattleMaps.h"
 #include "battle/levels/runtime/InteractiveObject.h"
 #include "battle/levels/runtime/ZoneObjects.h"
+#include "battle/units/AssetsUtils.h"
 #include "engine/base/Text.h"
 #include "engine/render/Camera.h"
 #include "tools/leveleditor/FileTool.h"

@@ -4,7 +4,6 @@
 #include "ui/framework/MngrAntMethod.h"
 #include "ui/framework/NetworkWatingBoxBase.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/framework/buttons/NumberButtons.h"
 #include "ui/framework/buttons/PressButtons.h"
 #include "ui/framework/buttons/SuperUIButton.h"
 #include "ui/framework/layers/UIMixWidget.h"
@@ -20,15 +19,12 @@ namespace {
 using namespace Mirel::View::Panel;
 
 void RegisterButtons(engine::TypeRegistry& types) {
-  types.Add<AddClick>();
   types.Add<ButtonEx>();
-  types.Add<ChangeItemNumber>();
   types.Add<ChangeLabelColor>();
   types.Add<HoldableButton>();
   types.Add<InteractionBase>();
   types.Add<OnLongPressButton>();
   types.Add<OnPressButton>();
-  types.Add<SelectNumItem>();
   types.Add<SuperUIButton>();
 
   const std::initializer_list<std::pair<const char*, UIBtnType>> buttons = {
@@ -43,8 +39,6 @@ void RegisterButtons(engine::TypeRegistry& types) {
 #undef BUTTON_SOUND
   };
   types.AddEnum("Tolvane.UIBtnSoundType", sounds);
-  using Step = AddClick::state;
-  types.AddEnum<Step>("Tolvane.AddClick.state", VALUES(Step, add, minish));
 }
 
 void RegisterLayers(engine::TypeRegistry& types) {

@@ -10,12 +10,8 @@
 #include "core/GlobalObjects.h"
 #include "core/UtilLog.h"
 #include "engine/content/Bundle.h"
-#include "features/lobby/MainSceneGlobalMask.h"
 #include "features/lobby/MainUIRoot.h"
-#include "features/lobby/MoneyUIData.h"
 #include "features/lobby/TelphoneUI.h"
-#include "features/quests/QuestUIData.h"
-#include "features/servants/ServantListUIData.h"
 #include "features/shop/ShopData.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
@@ -24,6 +20,10 @@
 #include "ui/framework/MngrAntMethod.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/panels/CommonScenePanel.h"
+#include "ui/framework/screens/MainSceneGlobalMask.h"
+#include "ui/framework/screens/MoneyUIData.h"
+#include "ui/framework/screens/QuestUIData.h"
+#include "ui/framework/screens/ServantListUIData.h"
 #include "ui/framework/screens/UIScene.h"
 
 namespace Tolvane::Mirel::View::UIFrame {

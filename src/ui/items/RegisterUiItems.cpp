@@ -1,16 +1,13 @@
 #include "engine/types/TypeRegistry.h"
 #include "ui/items/Article.h"
-#include "ui/items/BagCells.h"
 #include "ui/items/GetAwardsPanel.h"
 #include "ui/items/GetLootsPanel.h"
 #include "ui/items/GetSoleItemPanel.h"
 #include "ui/items/GuildImg.h"
-#include "ui/items/ItemInfoView.h"
 #include "ui/items/KindTips.h"
 #include "ui/items/LootPanels.h"
 #include "ui/items/LotteryLoot.h"
 #include "ui/items/PlayerIcons.h"
-#include "ui/items/PropItem.h"
 #include "ui/items/ResTips.h"
 #include "ui/items/RoleExpTips.h"
 #include "ui/items/SmallComponents.h"
@@ -52,14 +49,11 @@ void RegisterUiItems(engine::TypeRegistry& types) {
   types.Add<VipExpTips>();
   types.Add<GuildImg>();
   types.Add<HelpPanelControl>();
-  types.Add<ItemInfoView>();
   types.Add<LootPanel>();
   types.Add<LotteryLoot>();
   types.Add<OpenBigLibraryComponent>();
   types.Add<ParticleSimpleControl>();
   types.Add<PositionSync>();
-  types.Add<PropItem>();
-  types.Add<PropItemData>();
   types.Add<RESP_Detail>();
   types.Add<RESP_PropItem>();
   types.Add<ResTips>();
@@ -68,8 +62,6 @@ void RegisterUiItems(engine::TypeRegistry& types) {
   types.Add<SelectAtlas>();
   types.Add<SellConfirmPanel>();
   types.Add<UILootItemSpriteEx>();
-  types.Add<UIPkgItemSpriteEx>();
-  types.Add<UIRecoveryItemSpriteEx>();
   types.Add<UIResButtonEx>();
   types.Add<UIResSpriteEx>();
   types.Add<UIResSpriteExGrid>();

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "assets/AssetsManager.h"
+#include "config/GlobalErrorMsgManager.h"
 #include "config/NeededRow.h"
 #include "config/TypeCsvAttributeValue.h"
 #include "config/TypeCsvCharacterLevelInfo.h"
@@ -10,7 +11,6 @@
 #include "core/GUtilTime.h"
 #include "core/GlobalEnum.h"
 #include "core/GlobalErrorCode.h"
-#include "core/GlobalErrorMsgManager.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "engine/ui/Widget.h"

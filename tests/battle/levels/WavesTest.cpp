@@ -24,9 +24,9 @@
 #include "battle/units/input/ManagerAutoCombat.h"
 #include "battle/units/records/BattleDataStore.h"
 #include "battle/units/records/MonsterVO.h"
+#include "core/GuideEvents.h"
 #include "engine/data/Json.h"
 #include "engine/physics/Collider.h"
-#include "features/guide/GuideEvents.h"
 #include "support/SampleBattle.h"
 #include "support/TestLog.h"
 

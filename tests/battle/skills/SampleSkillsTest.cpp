@@ -2,7 +2,6 @@
 #include <gmock/gmock.h>
 
 #include "assets/AssetsManager.h"
-#include "assets/AssetsUtils.h"
 #include "battle/fx/SkillAnimManager.h"
 #include "battle/levels/runtime/MonsterManager.h"
 #include "battle/levels/runtime/ZoneState.h"
@@ -11,6 +10,7 @@
 #include "battle/skills/packs/PackUtil.h"
 #include "battle/skills/targets/PushHelper.h"
 #include "battle/units/AgentEntity.h"
+#include "battle/units/AssetsUtils.h"
 #include "battle/units/MngrData.h"
 #include "battle/units/MonsterEntity.h"
 #include "battle/units/hero/HeroEntity.h"

@@ -13,7 +13,7 @@
 #include "battle/units/hero/HeroEntity.h"
 #include "battle/units/records/BattleDataStore.h"
 #include "battle/units/records/HeroVO.h"
-#include "features/guide/GuideEvents.h"
+#include "core/GuideEvents.h"
 #include "support/TestCombat.h"
 
 namespace Tolvane {

@@ -27,7 +27,7 @@
 #include "battle/units/records/BattleDataStore.h"
 #include "battle/units/records/HeroVO.h"
 #include "battle/units/records/MonsterVO.h"
-#include "features/guide/GuideEvents.h"
+#include "core/GuideEvents.h"
 #include "support/TestCasts.h"
 #include "support/TestCombat.h"
 #include "support/TestField.h"

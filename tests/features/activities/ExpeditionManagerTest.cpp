@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "battle/levels/modes/DisplayRecords.h"
 #include "core/GUtilTime.h"
+#include "features/activities/expedition/DisplayRecords.h"
 #include "features/lobby/MainSceneManager.h"
 #include "features/servants/SentRequests.h"
 #include "model/GameState.h"

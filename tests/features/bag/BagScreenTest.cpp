@@ -3,7 +3,9 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Sprite.h"
+#include "features/bag/BagCells.h"
 #include "features/bag/ChangePanel.h"
+#include "features/bag/ItemInfoView.h"
 #include "features/bag/PackagePanelController.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -12,8 +14,6 @@
 #include "net/ProtocolManager.h"
 #include "net/requests/TimeRequests.h"
 #include "support/Player.h"
-#include "ui/items/BagCells.h"
-#include "ui/items/ItemInfoView.h"
 #include "ui/items/ItemStage.h"
 #include "ui/items/UIResSpriteExGrid.h"
 

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "audio/AudioManager.h"
-#include "features/guide/GuideEvents.h"
+#include "core/GuideEvents.h"
 #include "features/lobby/MainUIRoot.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"

@@ -7,6 +7,7 @@
 #include "engine/files/Options.h"
 #include "engine/ui/TextLayout.h"
 #include "features/chat/ChatInitialization.h"
+#include "features/chat/LeanCloudReceiver.h"
 #include "features/chat/OfflineChat.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -14,7 +15,6 @@
 #include "net/ProtocolConstant.h"
 #include "net/requests/GuildRequests.h"
 #include "net/requests/ProfileRequests.h"
-#include "platforms/LeanCloudReceiver.h"
 #include "support/SampleSession.h"
 #include "support/TestLog.h"
 

@@ -1,10 +1,10 @@
 // Lessons from their start to their end. While one runs every other button is dead, so none may fail to end.
 #include <gmock/gmock.h>
 
+#include "core/GuideEvents.h"
 #include "engine/base/Text.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/UiTween.h"
-#include "features/guide/GuideEvents.h"
 #include "features/guide/Stage.h"
 #include "features/guide/conversation/ConversationManager.h"
 #include "features/guide/conversation/StoryTransition.h"

@@ -1,9 +1,9 @@
 // How the player's quests become his progress in the tutorial.
 #include <gmock/gmock.h>
 
+#include "core/GuideEvents.h"
 #include "engine/app/World.h"
 #include "engine/base/Text.h"
-#include "features/guide/GuideEvents.h"
 #include "features/guide/GuideLessonProgressMoniter.h"
 #include "features/guide/GuideLessonProgressRecorder.h"
 #include "model/UserInfo.h"

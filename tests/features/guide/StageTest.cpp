@@ -6,7 +6,6 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollView.h"
-#include "features/guide/GuideAnimUtil.h"
 #include "features/guide/Stage.h"
 #include "features/guide/stage/FocusLayer.h"
 #include "features/guide/stage/LogLayer.h"
@@ -14,6 +13,7 @@
 #include "support/Stagehand.h"
 #include "support/TestLessons.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/widgets/motion/GuideAnimUtil.h"
 
 namespace Tolvane::Mirel::Guide::Content {
 namespace {

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "features/bag/BagCells.h"
 #include "features/bag/PackagePanelController.h"
 #include "features/gacha/PickStars.h"
 #include "model/GameState.h"
@@ -9,7 +10,6 @@
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
 #include "support/Player.h"
-#include "ui/items/BagCells.h"
 #include "ui/items/UIResSpriteExGrid.h"
 
 namespace Tolvane {

@@ -1,6 +1,6 @@
-#include "features/quests/QuestUIData.h"
 #include "tour/Tour.h"
 #include "ui/framework/ScreenTools.h"
+#include "ui/framework/screens/QuestUIData.h"
 
 namespace Tolvane::Touring {
 namespace {

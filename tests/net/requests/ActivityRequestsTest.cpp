@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "features/guide/GuideEvents.h"
+#include "core/GuideEvents.h"
 #include "model/UserInfo.h"
 #include "model/activities/Activity.h"
 #include "net/ProtocolManager.h"

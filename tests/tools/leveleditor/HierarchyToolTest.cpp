@@ -4,7 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "assets/AssetsManager.h"
-#include "assets/AssetsUtils.h"
+#include "battle/units/AssetsUtils.h"
 #include "engine/app/World.h"
 #include "engine/content/Bundle.h"
 #include "engine/math/Shapes.h"

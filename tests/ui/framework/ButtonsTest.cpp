@@ -1,10 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "core/GuideEvents.h"
 #include "engine/ui/EventListener.h"
 #include "engine/ui/Label.h"
-#include "features/bag/ChangePanel.h"
-#include "features/guide/GuideEvents.h"
-#include "features/guide/UIConfigItemManager.h"
 #include "net/NetMsgBase.h"
 #include "net/ProtocolManager.h"
 #include "support/Stagehand.h"
@@ -12,8 +10,8 @@
 #include "support/TestScripts.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/framework/buttons/NumberButtons.h"
 #include "ui/framework/buttons/PressButtons.h"
+#include "ui/framework/panels/UIConfigItemManager.h"
 #include "ui/framework/panels/UIPanelSingle.h"
 
 namespace Tolvane {
@@ -260,44 +258,6 @@ TEST_F(ButtonsTest, APressShowsAPanelAndRecoloursLabels) {
   const auto hint = player.Part<engine::Label>("hint");
   player.Hold("a", 0.1f, [&] { EXPECT_TRUE(hint->Owner()->ActiveSelf() && hint->Tint().g == 0); });
   EXPECT_TRUE(!hint->Owner()->ActiveSelf() && hint->Tint().g == 1);
-}
-
-TEST_F(ButtonsTest, AQuantityStepsByClickAndRunsToItsLimitWhileHeld) {
-  ShowArea(R"({"type": "ChangePanel"}, {"type": "AddClick"})");
-  const auto dialog = player.Part<Mirel::View::Panel::ChangePanel>("a");
-  dialog->ItemNumber = 30;
-  Press(0.1f);
-  EXPECT_EQ(dialog->NowNumber, 2);
-  Press(2);
-  player.Wait(1);
-  EXPECT_EQ(dialog->NowNumber, 30);
-  player.Part<AddClick>("a")->currentState = AddClick::state::minish;
-  Press(3);
-  EXPECT_EQ(dialog->NowNumber, 1);
-}
-
-TEST_F(ButtonsTest, NumberLabelsAndWheelsStayInTheirRange) {
-  player.Show(
-      R"({"name": "count", "template": "ui/kit/text", "text": "1", "components": [{"type": "ChangeItemNumber", "Num": "count", "ItemNum": 2}]},
-      {"name": "turn", "template": "ui/kit/button"},
-      {"name": "wheel", "components": [{"type": "SelectNumItem", "centerArea": "wheel/slot", "prevButton": "turn"}], "children": [
-        {"name": "slot", "components": [{"type": "Widget", "width": 40, "height": 40}]},
-        {"name": "view", "components": [{"type": "Panel", "clipMode": "Soft", "baseRegion": [0, 0, 300, 100]}, {"type": "ScrollView", "restrictWithinPanel": false}],
-         "children": [{"name": "list", "components": [{"type": "WrapList"}], "children": [{"name": "0", "template": "ui/kit/text", "width": 60}]}]}]})");
-  const auto counter = player.Part<ChangeItemNumber>("count");
-  for (int i = 0; i < 3; ++i) counter->AddNum();
-  EXPECT_EQ(counter->Num->Text(), "2");
-  counter->Num->SetText("many");
-  counter->MinishNum();
-  EXPECT_EQ(counter->Num->Text(), "many");
-
-  const auto wheel = player.Part<SelectNumItem>("wheel");
-  wheel->RebuildItem(3, 7);
-  player.Wait(1);
-  EXPECT_EQ(wheel->SelectItem()->Name(), "3");
-  wheel->prevButton->InvokeOnClickEvent();
-  player.Wait(1);
-  EXPECT_EQ(wheel->SelectItem()->Name(), "7");
 }
 
 }  // namespace

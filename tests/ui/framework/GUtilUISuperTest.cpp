@@ -3,7 +3,6 @@
 #include <fmt/ranges.h>
 #include <gmock/gmock.h>
 
-#include "battle/hud/AndroidBattleActionBack.h"
 #include "engine/types/TypeRegistry.h"
 #include "engine/ui/Sprite.h"
 #include "support/Stagehand.h"
@@ -71,23 +70,6 @@ TEST_F(GUtilUISuperTest, AButtonNamedAfterItHasStartedIsFoundByLessons) {
   window->addButtonEx(item)->btnType = UIBtnType::battleui_pausebutton;
   player.world.Steps(2);
   EXPECT_EQ(ButtonExRegCenter::GetInstance().GetBtnObj("battleui_pausebutton", true), item);
-}
-
-TEST_F(GUtilUISuperTest, TheBattlesBackKeySkipsActionsThatAreGoneOrFail) {
-  const Ref<NotingWindow> gone = Show(false);
-  const Function withdrawn = [&] { window->notes += "withdrawn "; };
-  AndroidBattleActionBack::AddAction([&] { window->notes += "oldest "; });
-  AndroidBattleActionBack::AddAction({window.Get(), &NotingWindow::btnClose});
-  AndroidBattleActionBack::AddAction(withdrawn);
-  AndroidBattleActionBack::AddAction([] { throw std::runtime_error("torn"); });
-  AndroidBattleActionBack::AddAction({gone.Get(), &NotingWindow::btnClose});
-  AndroidBattleActionBack::RemoveAction(withdrawn);
-  gone->destroy();
-  player.Expect("torn");
-  AndroidBattleActionBack::CallAction();
-  EXPECT_EQ(window->notes, "close ");
-  AndroidBattleActionBack::CallAction();
-  EXPECT_EQ(window->notes, "close oldest ");
 }
 
 TEST_F(GUtilUISuperTest, WindowsAreFoundReusedAndClosedByClass) {

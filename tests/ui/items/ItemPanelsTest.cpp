@@ -3,8 +3,6 @@
 #include "core/GUtilTime.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextLayout.h"
-#include "features/bag/ChangePanel.h"
-#include "features/bag/PackagePanelController.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
@@ -13,7 +11,6 @@
 #include "support/Player.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/items/Article.h"
-#include "ui/items/ItemInfoView.h"
 #include "ui/items/ItemStage.h"
 #include "ui/items/LootPanels.h"
 #include "ui/items/LotteryLoot.h"
@@ -128,41 +125,6 @@ TEST_F(ItemPanelsTest, TheSalesTotalIsTheGoldThatArrives) {
   player.Tap("Sell");
   EXPECT_EQ(CurrentPlayer().Gold(), gold + 18'200);
   EXPECT_EQ(UIWindowsManager::GetInstance().Count(), closeActions);
-}
-
-TEST_F(ItemPanelsTest, TheItemPanelOffersOnlyTheButtonsThatFit) {
-  Ref<PackagePanelController> bag = PackagePanelController::current = stage->Add<PackagePanelController>();
-  bag->SellingPanel = engine::AddChild(stage);
-  Ref<ChangePanel> dialog = bag->SellingPanel->Add<ChangePanel>();
-  Ref<ItemInfoView> view = AddPart(stage, "UI/Prefab/Common/ItemInfoView")->Get<ItemInfoView>();
-  const struct {
-    int64_t id;
-    int quality, cost;
-    Texts buttons;
-    std::string name, type;
-  } cases[] = {
-      {3002, 2, 50, {"sell"}, "[51DEABFF]a[-]", "Consumable"},
-      {3075, 4, 0, {"open"}, "[B57BF5FF]a[-]", "Goods"},
-      {3053, 0, 0, {"go"}, "", "Goods"},
-      {3031, 6, 0, {}, "", "Goods"},
-      {7001, 1, 20, {"sell"}, "[AEACC1FF]a[-]", "Equipment"},
-      {3003, 5, 0, {"use"}, "[FFC24BFF]a[-]", "Consumable"},
-  };
-  for (const auto& each : cases) {
-    view->SetItemView(*BagEntry(each.id, "a", each.quality, each.cost, each.id == 7001));
-    Texts buttons;
-    for (Ref<ButtonEx> button : {view->sellBtn, view->useBtn, view->openBtn, view->goBtn}) {
-      if (button->Owner()->ActiveSelf()) buttons.push_back(button->Owner()->Name());
-    }
-    EXPECT_EQ(buttons, each.buttons) << each.id;
-    EXPECT_EQ(view->itemName->Text(), each.name);
-    EXPECT_EQ(view->itemType->Text(), each.type);
-    EXPECT_EQ(view->sellGold->Text(), each.cost > 0 ? std::to_string(each.cost) : "Cannot be sold");
-  }
-  bag->SellingPanel->SetActive(false);
-  player.Tap("Use");
-  EXPECT_TRUE(bag->SellingPanel->ActiveSelf());
-  EXPECT_EQ(std::pair(dialog->Item_id, dialog->sigleValue), std::pair(std::string("3003"), 60));
 }
 
 TEST_F(ItemPanelsTest, AnArticleFindsItsFrameByTheId) {

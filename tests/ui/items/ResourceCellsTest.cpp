@@ -3,10 +3,8 @@
 #include "engine/ui/Atlas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
-#include "features/bag/PackagePanelController.h"
 #include "support/Player.h"
 #include "support/TestLog.h"
-#include "ui/items/BagCells.h"
 #include "ui/items/ItemStage.h"
 #include "ui/items/LotteryLoot.h"
 #include "ui/items/UIResSpriteExGrid.h"
@@ -228,20 +226,6 @@ TEST_F(ResourceCellsTest, TheGridFollowsItsList) {
 
   grid->arrangement = UIResSpriteExGrid::Arrangement::Vertical;
   EXPECT_EQ(grid->GetDataPos(grid->Data()[4]), Vec2(150, -50));
-}
-
-TEST_F(ResourceCellsTest, TheBagsSelectionFollowsItsRecordOutOfTheGridAndBack) {
-  Ref<PackagePanelController> bag = PackagePanelController::current = stage->Add<PackagePanelController>();
-  bag->go_pitchon = AddPart(stage, "UI/Prefab/Package/Pitch_On");
-  Ref<UIResSpriteExGrid> grid = AddGrid(0, 4);
-  grid->SetData({std::make_shared<UIPkgItemData>(BagEntry(3002))});
-  player.Tap("Bot/button");
-  EXPECT_EQ(bag->selectedID, 3002);
-  for (float y : {5000.f, 0.f}) {
-    grid->Owner()->SetLocalPosition({0, y, 0});
-    grid->Refresh();
-    EXPECT_EQ(bag->go_pitchon->ActiveSelf(), y == 0);
-  }
 }
 
 }  // namespace

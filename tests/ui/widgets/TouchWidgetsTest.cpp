@@ -7,10 +7,10 @@
 #include "support/TestLog.h"
 #include "ui/widgets/retired/SwitchButton.h"
 #include "ui/widgets/touch/GestureListener.h"
+#include "ui/widgets/touch/GridBaseOnOffset.h"
 #include "ui/widgets/touch/ScrollViewBaseOnOffset.h"
 #include "ui/widgets/touch/UIButtonLongPressTick.h"
 #include "ui/widgets/touch/UIScreenClick.h"
-#include "ui/widgets/touch/WheelMenu.h"
 #include "ui/widgets/touch/retired/SpecialScrollView.h"
 #include "ui/widgets/touch/retired/TouchHelpers.h"
 
@@ -149,19 +149,6 @@ TEST_F(TouchTest, AListWithoutChildrenLaysOutNothing) {
   grid->SetFree(true);
   Step(60);
   EXPECT_EQ(grid->offset(), 0);
-}
-
-TEST_F(TouchTest, TheWheelTurnsToATappedButton) {
-  const Ref<SceneObject> menu = AddClip(1300, 740)->Owner();
-  menu->Add<ScrollViewBaseOnOffset>();
-  const auto wheel = menu->Add<Grid>();
-  Step(30);
-  ASSERT_EQ(menu->ChildCount(), 7);
-  EXPECT_EQ(menu->Child(1)->LocalPosition(), Vec3(-80, 0, 0));
-  Click(menu->Child(2)->LocalPosition());
-  Step(90);
-  EXPECT_EQ(wheel->chosenIndex(), 2);
-  EXPECT_EQ(menu->Child(2)->LocalPosition(), Vec3(-80, 0, 0));
 }
 
 TEST_F(TouchTest, TheSpecialViewStopsShortOfTheTopAndLeadsASpring) {

@@ -7,7 +7,7 @@
 
 #include "battle/buffs/bullets/BulletSysProperties.h"
 #include "battle/fx/BridgeCorrector.h"
-#include "core/IResource.h"
+#include "battle/pools/IResource.h"
 
 namespace Tolvane {
 

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "battle/buffs/bullets/Bullet.h"
-#include "core/GroupObjectPool.h"
+#include "battle/pools/GroupObjectPool.h"
 
 namespace Tolvane {
 

@@ -1,7 +1,7 @@
 #include "battle/fx/retired/GroupTraceMotion.h"
 
+#include "battle/pools/GroupObjectPool.h"
 #include "battle/units/AgentEntity.h"
-#include "core/GroupObjectPool.h"
 #include "engine/types/TypeInfo.h"
 
 namespace Tolvane {

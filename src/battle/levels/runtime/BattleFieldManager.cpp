@@ -1,12 +1,12 @@
 #include "battle/levels/runtime/BattleFieldManager.h"
 
-#include "assets/AssetsUtils.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/runtime/ISavedLevel.h"
 #include "battle/levels/runtime/InteractiveObject.h"
 #include "battle/levels/runtime/LevelEvents.h"
 #include "battle/levels/runtime/LevelObjects.h"
 #include "battle/levels/runtime/MonsterBornInfo.h"
+#include "battle/units/AssetsUtils.h"
 
 namespace Tolvane::Mirel::Level {
 

@@ -11,9 +11,9 @@
 #include "battle/units/records/BattleDataStore.h"
 #include "battle/units/records/MonsterVO.h"
 #include "core/GlobalVariable.h"
+#include "core/GuideEvents.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
-#include "features/guide/GuideEvents.h"
 
 namespace Tolvane::Mirel::Level {
 namespace {

@@ -1,6 +1,5 @@
 #include "battle/levels/runtime/ZoneObjects.h"
 
-#include "assets/AssetsUtils.h"
 #include "battle/fx/EffectBase.h"
 #include "battle/fx/EffectCreater.h"
 #include "battle/fx/camera/CameraMoves.h"
@@ -8,6 +7,7 @@
 #include "battle/levels/runtime/BattleMaps.h"
 #include "battle/levels/runtime/LevelEvents.h"
 #include "battle/levels/runtime/MonsterManager.h"
+#include "battle/units/AssetsUtils.h"
 #include "battle/units/hero/HeroCollider.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"

@@ -1,6 +1,5 @@
 #include "battle/levels/runtime/ZoneState.h"
 
-#include "assets/AssetsUtils.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/model/LevelCfg.h"
 #include "battle/levels/runtime/BattleFieldManager.h"
@@ -12,6 +11,7 @@
 #include "battle/levels/runtime/NPCTool.h"
 #include "battle/levels/runtime/WaveTriggerManager.h"
 #include "battle/levels/runtime/ZoneObjects.h"
+#include "battle/units/AssetsUtils.h"
 #include "battle/units/EntityPool.h"
 #include "battle/units/MonsterEntity.h"
 #include "core/GMath.h"

@@ -7,8 +7,8 @@
 #include "battle/skills/script/TagParser.h"
 #include "battle/skills/tags/SkillTags.h"
 #include "battle/units/Entity.h"
+#include "core/GuideEvents.h"
 #include "core/UtilLog.h"
-#include "features/guide/GuideEvents.h"
 
 namespace Tolvane {
 namespace {

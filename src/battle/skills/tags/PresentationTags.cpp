@@ -2,7 +2,6 @@
 #include <ranges>
 
 #include "assets/AssetsManager.h"
-#include "assets/AssetsUtils.h"
 #include "audio/AudioManager.h"
 #include "audio/CharacterVoice.h"
 #include "battle/fx/AnimatorController.h"
@@ -16,6 +15,7 @@
 #include "battle/skills/tags/SkillTags.h"
 #include "battle/skills/targets/Utils.h"
 #include "battle/units/ActionMngr.h"
+#include "battle/units/AssetsUtils.h"
 #include "battle/units/Entity.h"
 #include "battle/units/GroundMath.h"
 #include "battle/units/MngrData.h"

@@ -2,7 +2,6 @@
 #include <glm/geometric.hpp>
 
 #include "assets/AssetsManager.h"
-#include "assets/AssetsUtils.h"
 #include "battle/fx/AnimatorController.h"
 #include "battle/fx/EffectConfParser.h"
 #include "battle/fx/ObjectInstanceCreater.h"
@@ -17,6 +16,7 @@
 #include "battle/skills/tags/CreateMobPhase.h"
 #include "battle/skills/tags/SkillTags.h"
 #include "battle/skills/targets/Utils.h"
+#include "battle/units/AssetsUtils.h"
 #include "battle/units/EntityPool.h"
 #include "battle/units/MonsterEntity.h"
 #include "battle/units/records/BattleDataStore.h"

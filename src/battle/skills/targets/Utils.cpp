@@ -1,11 +1,11 @@
 #include "battle/skills/targets/Utils.h"
 
 #include "assets/AssetsManager.h"
-#include "assets/AssetsUtils.h"
 #include "assets/AssetsbundleUtil.h"
 #include "audio/AudioManager.h"
 #include "battle/fx/ParticlesCoin.h"
 #include "battle/levels/runtime/BattlePlayerSettingManager.h"
+#include "battle/units/AssetsUtils.h"
 #include "battle/units/GroundMath.h"
 #include "battle/units/Hierarchy.h"
 #include "battle/units/hero/HeroEntity.h"

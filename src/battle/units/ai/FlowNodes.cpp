@@ -4,10 +4,10 @@
 #include "battle/units/ai/BTNode.h"
 #include "battle/units/ai/BehaviourTree.h"
 #include "battle/units/ai/UnitTask.h"
+#include "core/GuideEvents.h"
 #include "core/UtilLog.h"
 #include "engine/base/Random.h"
 #include "engine/types/TypeRegistry.h"
-#include "features/guide/GuideEvents.h"
 
 namespace Tolvane {
 namespace {

@@ -1,6 +1,5 @@
 // How the server's messages get into the store. Whatever a row will instantiate in battle is warmed up here.
 #include "assets/AssetsManager.h"
-#include "assets/AssetsUtils.h"
 #include "battle/buffs/BuffProperty.h"
 #include "battle/buffs/bullets/BulletFactory.h"
 #include "battle/buffs/bullets/BulletTPL.h"
@@ -12,6 +11,7 @@
 #include "battle/levels/runtime/BattleQuestManager.h"
 #include "battle/skills/SkillTPL.h"
 #include "battle/skills/triggers/TriggerVO.h"
+#include "battle/units/AssetsUtils.h"
 #include "battle/units/ai/BehaviorUtil.h"
 #include "battle/units/records/AgentVO.h"
 #include "battle/units/records/BattleDataStore.h"

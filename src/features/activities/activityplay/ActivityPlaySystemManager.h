@@ -2,9 +2,9 @@
 #pragma once
 
 #include "engine/viewmodel/View.h"
-#include "features/chapters/progress/LevelRecords.h"
 #include "features/lobby/LobbyController.h"
 #include "model/bag/LootList.h"
+#include "model/progress/LevelRecords.h"
 
 namespace actionmod {
 class ExtraInfo;

@@ -1,4 +1,5 @@
 #include "engine/types/TypeRegistry.h"
+#include "features/activities/catchgame/MoneyGameControl.h"
 #include "features/activities/catchgame/MoneyGameOver.h"
 #include "features/activities/catchgame/UIMoneyGame.h"
 #include "features/activities/catchgame/UIMoneyGameJoy.h"
@@ -6,6 +7,7 @@
 namespace Tolvane {
 
 void RegisterCatchGame(engine::TypeRegistry& types) {
+  types.Add<Mirel::View::Panel::MoneyGameControl>();
   types.Add<Mirel::Data::NetIO::MoneyGameOver>();
   types.Add<UIMoneyGame>();
   types.Add<UIMoneyGameJoy>();

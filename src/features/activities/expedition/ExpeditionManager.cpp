@@ -1,8 +1,8 @@
 #include "features/activities/expedition/ExpeditionManager.h"
 
-#include "battle/levels/modes/DisplayRecords.h"
 #include "battle/requests/ExpeditionRequests.h"
 #include "core/GUtilTime.h"
+#include "features/activities/expedition/DisplayRecords.h"
 #include "features/activities/expedition/ExpeditionUI.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"

@@ -2,7 +2,6 @@
 
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/expedition/ExpeditionMode.h"
-#include "battle/levels/modes/DisplayRecords.h"
 #include "config/Constants.h"
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
@@ -12,6 +11,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Material.h"
 #include "engine/render/MeshRenderer.h"
+#include "features/activities/expedition/DisplayRecords.h"
 #include "features/activities/expedition/ExpeditionEnd.h"
 #include "features/activities/expedition/ExpeditionManager.h"
 #include "features/activities/expedition/ExpeditionMarkers.h"

@@ -14,7 +14,6 @@
 #include "features/gacha/pools/LotteryNewPanel.h"
 #include "features/guide/GuideLessonExecutor.h"
 #include "features/quests/QuestSystemManager.h"
-#include "features/quests/QuestUIData.h"
 #include "features/shop/ShopData.h"
 #include "features/shop/bar/ResBarPanelController.h"
 #include "features/stories/PRP_DetailListPanel.h"
@@ -27,6 +26,7 @@
 #include "rules/APInfoHelper.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
+#include "ui/framework/screens/QuestUIData.h"
 
 namespace Tolvane::Mirel::View::Panel {
 

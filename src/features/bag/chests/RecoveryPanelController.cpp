@@ -8,14 +8,14 @@
 #include "core/GlobalErrorCode.h"
 #include "engine/ui/Grid.h"
 #include "engine/ui/ScrollView.h"
+#include "features/bag/BagCells.h"
 #include "features/bag/ChangePanel.h"
+#include "features/bag/ItemInfoView.h"
 #include "features/shop/ShopData.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/shop/RecycleShop.h"
 #include "ui/framework/ScreenTools.h"
-#include "ui/items/BagCells.h"
-#include "ui/items/ItemInfoView.h"
 
 namespace Tolvane {
 

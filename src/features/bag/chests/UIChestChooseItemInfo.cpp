@@ -5,13 +5,13 @@
 #include "config/TypeCsvItemClient.h"
 #include "core/GlobalErrorCode.h"
 #include "engine/ui/ProgressBar.h"
+#include "features/bag/ItemInfoView.h"
 #include "features/bag/PackageItem.h"
 #include "features/bag/chests/UIChest.h"
 #include "model/GameState.h"
 #include "rules/ItemContents.h"
 #include "rules/UserInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
-#include "ui/items/ItemInfoView.h"
 #include "ui/items/UIResSpriteEx.h"
 
 namespace Tolvane::Mirel::View::Panel {

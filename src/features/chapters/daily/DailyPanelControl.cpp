@@ -10,6 +10,7 @@
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
+#include "features/activities/catchgame/MoneyGameControl.h"
 #include "features/chapters/TrialGlobal.h"
 #include "features/chapters/daily/TrialSelectLevel.h"
 #include "features/chapters/progress/ProgressSystemManager.h"
@@ -21,7 +22,6 @@
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/framework/screens/MoneyGameControl.h"
 #include "ui/widgets/HelpPanelControl.h"
 
 namespace Tolvane::Mirel::View::Panel {

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/viewmodel/View.h"
-#include "features/chapters/progress/LevelRecords.h"
 #include "features/lobby/LobbyController.h"
+#include "model/progress/LevelRecords.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 class ObservableSingleChapter;

@@ -1,9 +1,9 @@
 // The lobby's view of the player's progress, and the commands of the level screens.
 #pragma once
 
-#include "features/chapters/progress/LevelRecords.h"
 #include "features/chapters/progress/ProgressChapter.h"
 #include "model/bag/LootList.h"
+#include "model/progress/LevelRecords.h"
 
 namespace lootmod {
 class LootResult;

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "config/RowTypes.h"
-#include "features/chapters/progress/LevelRecords.h"
 #include "features/chapters/retired/ChapterRecords.h"
+#include "model/progress/LevelRecords.h"
 
 namespace Tolvane {
 

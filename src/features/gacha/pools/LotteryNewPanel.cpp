@@ -1,8 +1,8 @@
 #include "features/gacha/pools/LotteryNewPanel.h"
 
 #include "audio/AudioManager.h"
+#include "config/GlobalErrorMsgManager.h"
 #include "core/GlobalErrorCode.h"
-#include "core/GlobalErrorMsgManager.h"
 #include "core/UtilLog.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Text.h"

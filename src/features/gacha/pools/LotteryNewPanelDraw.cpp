@@ -1,7 +1,7 @@
 // How the draw screen goes over to the stars.
 #include "audio/AudioManager.h"
+#include "config/GlobalErrorMsgManager.h"
 #include "core/GlobalErrorCode.h"
-#include "core/GlobalErrorMsgManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/render/Camera.h"
 #include "engine/tween/Tween.h"

@@ -2,10 +2,10 @@
 
 #include "audio/AudioManager.h"
 #include "battle/fx/SizeFitters.h"
+#include "config/GlobalErrorMsgManager.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvSpecialService.h"
 #include "core/GlobalErrorCode.h"
-#include "core/GlobalErrorMsgManager.h"
 #include "core/UtilLog.h"
 #include "engine/base/Random.h"
 #include "engine/physics/Physics.h"

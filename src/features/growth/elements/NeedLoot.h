@@ -1,7 +1,7 @@
 // A material that a growth action takes, and how many of it.
 #pragma once
 
-#include "features/chapters/progress/LevelRecords.h"
+#include "model/progress/LevelRecords.h"
 
 namespace Tolvane {
 

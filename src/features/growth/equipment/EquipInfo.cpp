@@ -5,6 +5,7 @@
 #include "config/TypeCsvServantEquipClient.h"
 #include "core/GlobalErrorCode.h"
 #include "engine/ui/Grid.h"
+#include "features/growth/elements/PropItem.h"
 #include "features/growth/equipment/EquipDetailPanel.h"
 #include "features/growth/equipment/EquipmentUtils.h"
 #include "features/growth/equipment/ForgeStep.h"
@@ -15,7 +16,6 @@
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/items/Article.h"
-#include "ui/items/PropItem.h"
 
 namespace Tolvane::Mirel::View::Panel {
 

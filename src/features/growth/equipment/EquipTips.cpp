@@ -3,11 +3,11 @@
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvServantEquip.h"
 #include "engine/ui/Table.h"
+#include "features/growth/elements/PropItem.h"
 #include "features/growth/equipment/EquipmentUtils.h"
 #include "model/GameState.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
-#include "ui/items/PropItem.h"
 
 namespace Tolvane::Mirel::View::Panel {
 

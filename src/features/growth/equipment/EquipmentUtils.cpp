@@ -5,10 +5,10 @@
 #include "config/NeededRow.h"
 #include "config/ObservableRows.h"
 #include "config/TypeCsvServantEquip.h"
+#include "features/growth/elements/PropItem.h"
 #include "model/GameDataHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/items/ArticleData.h"
-#include "ui/items/PropItem.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {

@@ -1,8 +1,8 @@
 #include "features/growth/favour/ExpProps.h"
 
+#include "core/GuideEvents.h"
 #include "core/UtilLog.h"
 #include "features/growth/favour/ServantLevelUpPanel.h"
-#include "features/guide/GuideEvents.h"
 #include "features/guide/GuideLessonExecutor.h"
 #include "features/guide/GuideLessonTree.h"
 #include "ui/framework/ScreenTools.h"

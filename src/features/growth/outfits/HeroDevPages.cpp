@@ -3,11 +3,11 @@
 #include "config/NeededRow.h"
 #include "config/TypeCsvCharacterLevelInfo.h"
 #include "config/TypeCsvInteraction.h"
+#include "features/growth/elements/PropItem.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
-#include "ui/items/PropItem.h"
 
 namespace Tolvane::Mirel::View::Panel {
 

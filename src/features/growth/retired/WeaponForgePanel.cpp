@@ -9,6 +9,7 @@
 #include "features/growth/development/VGUMain.h"
 #include "features/growth/elements/CurrentServantWeaponInfoViews.h"
 #include "features/growth/elements/NeedLoot.h"
+#include "features/growth/elements/PropItem.h"
 #include "features/growth/servant/SingleServantViews.h"
 #include "features/growth/weapons/WeaponButtonItem.h"
 #include "features/growth/weapons/WeaponPages.h"
@@ -18,7 +19,6 @@
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
-#include "ui/items/PropItem.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {

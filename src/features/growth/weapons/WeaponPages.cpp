@@ -8,6 +8,7 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextureWidget.h"
 #include "features/growth/elements/CurrentServantWeaponInfoViews.h"
+#include "features/growth/elements/PropItem.h"
 #include "features/growth/reveals/GetWeaponAndSvPanel.h"
 #include "model/GameState.h"
 #include "model/SqlStringUtil.h"
@@ -16,7 +17,6 @@
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
-#include "ui/items/PropItem.h"
 #include "ui/items/UIResSpriteEx.h"
 #include "ui/widgets/UITool.h"
 

@@ -3,10 +3,10 @@
 #include "config/ManagerCsv.h"
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/Sprite.h"
-#include "features/guide/GuideAnimUtil.h"
 #include "features/guide/Stage.h"
 #include "features/guide/conversation/ConversationManager.h"
 #include "features/guide/conversation/ConversationTextUI.h"
+#include "ui/widgets/motion/GuideAnimUtil.h"
 
 namespace Tolvane::Mirel::Guide::Content {
 

@@ -3,8 +3,8 @@
 #include "core/UtilLog.h"
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/Widget.h"
-#include "features/guide/GuideAnimUtil.h"
 #include "ui/framework/UIWindowsManager.h"
+#include "ui/widgets/motion/GuideAnimUtil.h"
 
 namespace Tolvane::Mirel::Guide::Content {
 namespace {

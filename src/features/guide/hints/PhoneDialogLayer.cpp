@@ -3,10 +3,10 @@
 #include "core/UtilLog.h"
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/Widget.h"
-#include "features/guide/GuideAnimUtil.h"
 #include "features/guide/Stage.h"
 #include "features/guide/conversation/ConversationTextUI.h"
 #include "features/guide/hints/PicLayer.h"
+#include "ui/widgets/motion/GuideAnimUtil.h"
 
 namespace Tolvane::Mirel::Guide::Content {
 

@@ -4,9 +4,9 @@
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/TextureWidget.h"
-#include "features/guide/GuideAnimUtil.h"
 #include "features/guide/GuidePictures.h"
 #include "features/guide/Stage.h"
+#include "ui/widgets/motion/GuideAnimUtil.h"
 
 namespace Tolvane::Mirel::Guide::Content {
 namespace {

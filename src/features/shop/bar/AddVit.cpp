@@ -1,12 +1,12 @@
 #include "features/shop/bar/AddVit.h"
 
 #include "config/Constants.h"
+#include "config/GlobalErrorMsgManager.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvDiamond.h"
 #include "config/TypeCsvItem.h"
 #include "config/TypeCsvItemClient.h"
 #include "core/GlobalErrorCode.h"
-#include "core/GlobalErrorMsgManager.h"
 #include "core/UtilLog.h"
 #include "features/lobby/MainScenePanel.h"
 #include "features/profile/UserPlayerManagerView.h"

@@ -14,7 +14,7 @@
 #include "features/activities/activityplay/ActivityPlaySystemManager.h"
 #include "features/lobby/MainScenePanel.h"
 #include "features/lobby/MainUIRoot.h"
-#include "features/lobby/MoneyUIData.h"
+#include "features/lobby/PlayerTimeWithVit.h"
 #include "features/profile/UserPlayerManagerView.h"
 #include "features/shop/bar/AddActivityVit.h"
 #include "features/shop/bar/AddVit.h"
@@ -23,11 +23,11 @@
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
 #include "model/player/ObservablePlayer.h"
-#include "model/player/PlayerTimeWithVit.h"
 #include "rules/UserInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/framework/screens/MoneyUIData.h"
 #include "ui/widgets/UIUtil.h"
 
 namespace Tolvane::Mirel::View::Panel {

@@ -16,6 +16,7 @@
 #include "core/GlobalConstant.h"
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
+#include "features/bag/ItemInfoView.h"
 #include "features/shop/ShopData.h"
 #include "features/shop/goods/UIShopItemData.h"
 #include "model/GameState.h"
@@ -25,7 +26,6 @@
 #include "rules/ShopInfoHelper.h"
 #include "rules/UserInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
-#include "ui/items/ItemInfoView.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {

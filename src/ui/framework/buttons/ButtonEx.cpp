@@ -3,6 +3,7 @@
 #include <ranges>
 
 #include "audio/AudioManager.h"
+#include "core/GuideEvents.h"
 #include "core/UtilLog.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Text.h"
@@ -12,7 +13,6 @@
 #include "engine/ui/Atlas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
-#include "features/guide/GuideEvents.h"
 #include "features/guide/GuideLessonExecutor.h"
 #include "features/guide/GuideLessonTree.h"
 #include "features/guide/lesson/GuideRound.h"

@@ -2,10 +2,10 @@
 
 #include "core/EnumName.h"
 #include "core/GUtilListener.h"
-#include "features/guide/UIConfigItemManager.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/framework/panels/UIConfigItemManager.h"
 #include "ui/framework/screens/UIScene.h"
 
 namespace Tolvane::Mirel::View::Panel {

@@ -4,7 +4,8 @@
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/panels/UIPanelSingle.h"
-#include "ui/framework/screens/MoneyGameControl.h"
+#include "ui/framework/screens/MainSceneGlobalMask.h"
+#include "ui/framework/screens/TransitionMaskAnimCtrl.h"
 #include "ui/framework/screens/UIScene.h"
 #include "ui/widgets/UIEffectControl.h"
 
@@ -17,8 +18,9 @@ void RegisterUiScreens(engine::TypeRegistry& types) {
   types.Add<AdaptiveScreenResolution>();
   types.Add<CoverScreen>();
   types.Add<CommonScenePanel>();
+  types.Add<MainSceneGlobalMask>();
   types.Add<MngrUI>();
-  types.Add<MoneyGameControl>();
+  types.Add<TransitionMaskAnimCtrl>();
   types.Add<UIAnimationPanelBase>();
   types.Add<UIDataBase>();
   types.Add<UIEffectControl>();

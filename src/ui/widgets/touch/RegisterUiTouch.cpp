@@ -1,9 +1,9 @@
 #include "engine/types/TypeRegistry.h"
 #include "ui/widgets/touch/GestureListener.h"
+#include "ui/widgets/touch/GridBaseOnOffset.h"
 #include "ui/widgets/touch/ScrollViewBaseOnOffset.h"
 #include "ui/widgets/touch/UIButtonLongPressTick.h"
 #include "ui/widgets/touch/UIScreenClick.h"
-#include "ui/widgets/touch/WheelMenu.h"
 #include "ui/widgets/touch/retired/SpecialScrollView.h"
 #include "ui/widgets/touch/retired/TouchHelpers.h"
 
@@ -16,7 +16,6 @@ void RegisterUiTouch(engine::TypeRegistry& types) {
   types.Add<FocusableRect>();
   types.Add<Frameworks::UI::Utils::ButtonEffect>();
   types.Add<GestureListener>();
-  types.Add<Grid>();
   types.Add<GridBaseOnOffset>();
   types.Add<LimitWhitinRect>();
   types.Add<ScrollViewBaseOnOffset>();

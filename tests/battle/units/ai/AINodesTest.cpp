@@ -7,7 +7,7 @@
 #include "battle/units/ai/BehaviorUtil.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "battle/units/records/MonsterVO.h"
-#include "features/guide/GuideEvents.h"
+#include "core/GuideEvents.h"
 #include "support/TestCasts.h"
 #include "support/TestCombat.h"
 #include "support/TestField.h"

@@ -2,6 +2,8 @@
 
 #include "engine/ui/Label.h"
 #include "engine/ui/ProgressBar.h"
+#include "features/bag/BagCells.h"
+#include "features/bag/ItemInfoView.h"
 #include "features/bag/PackagePanelController.h"
 #include "features/bag/chests/UIChest.h"
 #include "features/bag/chests/UIChestChooseItemInfo.h"
@@ -11,8 +13,6 @@
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
 #include "support/Player.h"
-#include "ui/items/BagCells.h"
-#include "ui/items/ItemInfoView.h"
 #include "ui/items/UIResSpriteExGrid.h"
 
 namespace Tolvane::Mirel::View::Panel {

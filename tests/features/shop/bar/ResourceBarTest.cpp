@@ -11,7 +11,6 @@
 #include "engine/ui/Label.h"
 #include "features/lobby/MainCameraController.h"
 #include "features/lobby/MainUIRoot.h"
-#include "features/lobby/MoneyUIData.h"
 #include "features/login/OtherEditions.h"
 #include "features/shop/bar/AddActivityVit.h"
 #include "features/shop/bar/AddVit.h"
@@ -25,6 +24,7 @@
 #include "support/Player.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
+#include "ui/framework/screens/MoneyUIData.h"
 
 namespace Tolvane {
 namespace {

@@ -1,4 +1,4 @@
-#include "features/chapters/progress/LevelRecords.h"
+#include "model/progress/LevelRecords.h"
 
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvInstance.h"

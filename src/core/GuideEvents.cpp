@@ -1,4 +1,4 @@
-#include "features/guide/GuideEvents.h"
+#include "core/GuideEvents.h"
 
 #include "core/EnumName.h"
 #include "engine/base/Text.h"

@@ -1,4 +1,4 @@
-#include "core/GroupObjectPool.h"
+#include "battle/pools/GroupObjectPool.h"
 
 #include "engine/base/Random.h"
 

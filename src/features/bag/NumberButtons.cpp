@@ -1,4 +1,4 @@
-#include "ui/framework/buttons/NumberButtons.h"
+#include "features/bag/NumberButtons.h"
 
 #include "core/UtilLog.h"
 #include "engine/app/App.h"

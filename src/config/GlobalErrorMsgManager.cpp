@@ -1,4 +1,4 @@
-#include "core/GlobalErrorMsgManager.h"
+#include "config/GlobalErrorMsgManager.h"
 
 #include "config/ManagerCsv.h"
 

@@ -1,4 +1,4 @@
-#include "assets/UILoadingAssetBundle.h"
+#include "features/login/UILoadingAssetBundle.h"
 
 #include "assets/AssetsBundle.h"
 #include "assets/AssetsManager.h"

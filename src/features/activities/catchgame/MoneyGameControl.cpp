@@ -1,4 +1,4 @@
-#include "ui/framework/screens/MoneyGameControl.h"
+#include "features/activities/catchgame/MoneyGameControl.h"
 
 #include "features/activities/catchgame/UIMoneyGame.h"
 #include "ui/framework/UISceneManager.h"

@@ -1,10 +1,10 @@
-#include "features/lobby/TransitionMaskAnimCtrl.h"
+#include "ui/framework/screens/TransitionMaskAnimCtrl.h"
 
 #include "engine/physics/Collider.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/TextureWidget.h"
-#include "features/guide/GuideAnimUtil.h"
 #include "ui/framework/MngrAntMethod.h"
+#include "ui/widgets/motion/GuideAnimUtil.h"
 
 namespace Tolvane {
 namespace {

@@ -1,4 +1,4 @@
-#include "assets/BattleAssetsPreload.h"
+#include "battle/levels/runtime/BattleAssetsPreload.h"
 
 #include <gtest/gtest.h>
 

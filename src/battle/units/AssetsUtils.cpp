@@ -1,4 +1,4 @@
-#include "assets/AssetsUtils.h"
+#include "battle/units/AssetsUtils.h"
 
 #include <stdexcept>
 

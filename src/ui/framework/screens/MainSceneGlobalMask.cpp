@@ -1,9 +1,9 @@
-#include "features/lobby/MainSceneGlobalMask.h"
+#include "ui/framework/screens/MainSceneGlobalMask.h"
 
 #include "engine/ui/Widget.h"
-#include "features/lobby/TransitionMaskAnimCtrl.h"
 #include "ui/framework/MngrAntMethod.h"
 #include "ui/framework/UISceneManager.h"
+#include "ui/framework/screens/TransitionMaskAnimCtrl.h"
 
 namespace Tolvane {
 

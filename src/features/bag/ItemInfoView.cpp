@@ -1,4 +1,4 @@
-#include "ui/items/ItemInfoView.h"
+#include "features/bag/ItemInfoView.h"
 
 #include "config/NeededRow.h"
 #include "config/TypeCsvItem.h"

@@ -1,4 +1,4 @@
-#include "ui/items/PropItem.h"
+#include "features/growth/elements/PropItem.h"
 
 #include <fmt/format.h>
 

@@ -1,4 +1,4 @@
-#include "platforms/LeanCloudHandler.h"
+#include "features/chat/LeanCloudHandler.h"
 
 #include <nlohmann/json.hpp>
 

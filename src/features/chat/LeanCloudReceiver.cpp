@@ -1,10 +1,10 @@
-#include "platforms/LeanCloudReceiver.h"
+#include "features/chat/LeanCloudReceiver.h"
 
 #include "config/Edition.h"
 #include "core/UtilLog.h"
 #include "features/chat/LeanCloudChatSystemManager.h"
+#include "features/chat/LeanCloudHandler.h"
 #include "net/ProtocolConstant.h"
-#include "platforms/LeanCloudHandler.h"
 
 namespace Tolvane {
 

@@ -1,4 +1,4 @@
-#include "model/player/PlayerTimeWithVit.h"
+#include "features/lobby/PlayerTimeWithVit.h"
 
 #include <gmock/gmock.h>
 

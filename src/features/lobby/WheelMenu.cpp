@@ -1,4 +1,4 @@
-#include "ui/widgets/touch/WheelMenu.h"
+#include "features/lobby/WheelMenu.h"
 
 #include "assets/AssetsManager.h"
 #include "engine/app/App.h"

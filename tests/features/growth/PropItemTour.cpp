@@ -1,6 +1,6 @@
+#include "features/growth/elements/PropItem.h"
 #include "tour/Tour.h"
 #include "ui/items/ItemStage.h"
-#include "ui/items/PropItem.h"
 
 namespace Tolvane::Touring {
 namespace {
@@ -8,7 +8,7 @@ namespace {
 using namespace Mirel::View::Panel;
 
 // The attributes of a servant, as their list makes them.
-void ShowAttributes(Player&) {
+void ShowPropItems(Player&) {
   Ref<SceneObject> stage = AddStage();
   for (int id = 1; id <= 5; ++id) {
     const auto row = UIPanelBase::Create(std::make_shared<PropItemData>(id, 12.34f * id * id), 1, stage,
@@ -18,7 +18,7 @@ void ShowAttributes(Player&) {
 }
 
 const Tour kPropItem(
-    {{"Attributes", From::Lobby, {ShowAttributes, Wait(0.5f), Expect("12.3"), Expect("308.5")}, {"PropItem"}, {}}});
+    {{"Attributes", From::Lobby, {ShowPropItems, Wait(0.5f), Expect("12.3"), Expect("308.5")}, {"PropItem"}, {}}});
 
 }  // namespace
 }  // namespace Tolvane::Touring

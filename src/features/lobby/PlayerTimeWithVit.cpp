@@ -1,4 +1,4 @@
-#include "model/player/PlayerTimeWithVit.h"
+#include "features/lobby/PlayerTimeWithVit.h"
 
 #include "battle/levels/PlayModeMngr.h"
 #include "config/Constants.h"

@@ -1,4 +1,4 @@
-#include "platforms/LeanCloudHandler.h"
+#include "features/chat/LeanCloudHandler.h"
 
 #include <gmock/gmock.h>
 
@@ -7,6 +7,7 @@
 #include "core/GUtilTime.h"
 #include "engine/files/Options.h"
 #include "features/chat/LeanCloudChatSystemManager.h"
+#include "features/chat/LeanCloudReceiver.h"
 #include "features/chat/ServerDataChatMngr.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -16,7 +17,6 @@
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
 #include "platforms/JPSDKHelper.h"
-#include "platforms/LeanCloudReceiver.h"
 #include "platforms/OrvikHelper.h"
 #include "platforms/TWSDKHelper.h"
 #include "support/TestLog.h"

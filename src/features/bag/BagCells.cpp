@@ -1,14 +1,14 @@
-#include "ui/items/BagCells.h"
+#include "features/bag/BagCells.h"
 
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvItem.h"
+#include "features/bag/ItemInfoView.h"
 #include "features/bag/PackageItem.h"
 #include "features/bag/PackagePanelController.h"
 #include "features/bag/chests/RecoveryPanelController.h"
 #include "model/GameState.h"
 #include "ui/framework/ListChoice.h"
 #include "ui/framework/ScreenTools.h"
-#include "ui/items/ItemInfoView.h"
 
 namespace Tolvane::Mirel::View::Panel {
 namespace {

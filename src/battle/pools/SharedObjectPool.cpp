@@ -1,4 +1,4 @@
-#include "core/SharedObjectPool.h"
+#include "battle/pools/SharedObjectPool.h"
 
 #include "engine/core/Services.h"
 
