@@ -14,20 +14,15 @@ TEST(NumberButtonsTest, AQuantityStepsByClickAndRunsToItsLimitWhileHeld) {
   Stagehand player;
   player.Show(
       R"({"name": "a", "template": "ui/kit/area", "width": 200, "components": [{"type": "ChangePanel"}, {"type": "AddClick"}]})");
-  const auto hold = [&player](float seconds) {
-    player.FingerDown(player.PixelOf("a"));
-    player.Wait(seconds);
-    player.FingerUp(player.PixelOf("a"));
-  };
   const auto dialog = player.Part<ChangePanel>("a");
   dialog->ItemNumber = 30;
-  hold(0.1f);
+  player.Hold("a", 0.1f);
   EXPECT_EQ(dialog->NowNumber, 2);
-  hold(2);
+  player.Hold("a", 2);
   player.Wait(1);
   EXPECT_EQ(dialog->NowNumber, 30);
   player.Part<AddClick>("a")->currentState = AddClick::state::minish;
-  hold(3);
+  player.Hold("a", 3);
   EXPECT_EQ(dialog->NowNumber, 1);
 }
 
