@@ -6,7 +6,6 @@
 #include "features/bag/ChangePanel.h"
 #include "features/bag/ItemInfoView.h"
 #include "features/bag/PackagePanelController.h"
-#include "support/Player.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/items/ItemStage.h"
 #include "ui/items/UIResSpriteExGrid.h"
@@ -16,16 +15,7 @@ namespace {
 
 using Texts = std::vector<std::string>;
 
-class BagCellsTest : public testing::Test {
- protected:
-  BagCellsTest() {
-    player.EnterLobby();
-    stage = AddStage();
-  }
-
-  Player player;
-  Ref<SceneObject> stage;
-};
+using BagCellsTest = ItemStageTest;
 
 TEST_F(BagCellsTest, TheItemPanelOffersOnlyTheButtonsThatFit) {
   Ref<PackagePanelController> bag = PackagePanelController::current = stage->Add<PackagePanelController>();

@@ -8,7 +8,6 @@
 #include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
 #include "proto/timer.pb.h"
-#include "support/Player.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/items/Article.h"
 #include "ui/items/ItemStage.h"
@@ -29,13 +28,8 @@ using Texts = std::vector<std::string>;
 constexpr int64_t kDiamondTab = 47000001, kItemTab = 47000003;
 const GoodInfo kTimedGoods{1010104, 1500, 3};
 
-class ItemPanelsTest : public testing::Test {
+class ItemPanelsTest : public ItemStageTest {
  protected:
-  ItemPanelsTest() {
-    player.EnterLobby();
-    stage = AddStage();
-  }
-
   static Texts TextsOn(Ref<engine::Component> cell) {
     Texts texts;
     for (Ref<engine::Label> label : cell->Owner()->GetAllInChildren<engine::Label>()) {
@@ -52,9 +46,6 @@ class ItemPanelsTest : public testing::Test {
     window.set_endtime(end == 0 ? 0 : GUtilTime::toUtcTimestamp() + end);
     CurrentUser().SetTimeDatas(times);
   }
-
-  Player player;
-  Ref<SceneObject> stage;
 };
 
 TEST_F(ItemPanelsTest, AnOutfitsTipNamesItsOwnerWithoutMarkup) {

@@ -1,11 +1,14 @@
 // What the tests and the tour of the item cells put on the screen.
 #pragma once
 
+#include <gtest/gtest.h>
+
 #include "engine/ui/UiRoot.h"
 #include "engine/ui/Widget.h"
 #include "features/bag/PackageItem.h"
 #include "features/shop/goods/UIShopItemSpriteEx.h"
 #include "model/bag/LotteryLootData.h"
+#include "support/Player.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/layers/UIPanelLayer.h"
 #include "ui/framework/panels/UIPanelSingle.h"
@@ -33,6 +36,17 @@ inline Ref<SceneObject> AddStage() {
   AddPart(stage, "ui/kit/hall");
   return stage;
 }
+
+class ItemStageTest : public testing::Test {
+ protected:
+  ItemStageTest() {
+    player.EnterLobby();
+    stage = AddStage();
+  }
+
+  Player player;
+  Ref<SceneObject> stage;
+};
 
 template <class Cell, class Data>
 Ref<Cell> AddCell(Ref<SceneObject> parent, Data data) {

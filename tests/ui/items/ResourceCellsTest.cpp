@@ -3,7 +3,6 @@
 #include "engine/ui/Atlas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
-#include "support/Player.h"
 #include "support/TestLog.h"
 #include "ui/items/ItemStage.h"
 #include "ui/items/LotteryLoot.h"
@@ -12,13 +11,8 @@
 namespace Tolvane::Mirel::View::Panel {
 namespace {
 
-class ResourceCellsTest : public testing::Test {
+class ResourceCellsTest : public ItemStageTest {
  protected:
-  ResourceCellsTest() {
-    player.EnterLobby();
-    stage = AddStage();
-  }
-
   // Empty unless the sprite is shown and its atlas has it.
   static std::string Drawn(Ref<engine::Sprite> sprite) {
     const bool isDrawn =
@@ -38,9 +32,6 @@ class ResourceCellsTest : public testing::Test {
     grid->SetData(records);
     return grid;
   }
-
-  Player player;
-  Ref<SceneObject> stage;
 };
 
 TEST_F(ResourceCellsTest, OneCellShowsEveryKind) {

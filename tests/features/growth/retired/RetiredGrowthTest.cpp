@@ -11,7 +11,6 @@
 #include "features/growth/retired/Runes.h"
 #include "features/growth/retired/WeaponForgePanel.h"
 #include "model/progress/LevelRecords.h"
-#include "support/Player.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/items/ItemStage.h"
 
@@ -20,21 +19,13 @@ namespace {
 
 using namespace ScreenTools;
 
-class RetiredGrowthTest : public testing::Test {
+class RetiredGrowthTest : public ItemStageTest {
  protected:
-  RetiredGrowthTest() {
-    player.EnterLobby();
-    stage = AddStage();
-  }
-
   template <class T>
   Ref<T> Make(const char* name = "part") {
     return SceneObject::Create(name, stage)->Add<T>();
   }
   Ref<engine::Label> MakeLabel() { return AddPart(stage, "ui/kit/text")->Get<engine::Label>(); }
-
-  Player player;
-  Ref<SceneObject> stage;
 };
 
 // An error or an exception in one of them fails the player.
