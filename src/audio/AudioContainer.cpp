@@ -45,6 +45,7 @@ void AudioContainer::doStop() {
 
 void AudioContainer::Describe(engine::TypeInfo<AudioContainer>& type) {
   FIELDS(PlayOnAwake, PlayOnAwake4OnEnable, AudioResID, useRandomPlay, AudioResIDs, RandKey);
+  METHODS(doPlay, doStop);
 }
 
 }  // namespace Tolvane::Mirel::Core::Manager::Audio

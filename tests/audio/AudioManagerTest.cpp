@@ -217,6 +217,8 @@ TEST_F(AudioManagerTest, AContainerPlaysWheneverItIsShown) {
   object->SetActive(false);
   object->SetActive(true);
   EXPECT_EQ(Heard().size(), 2u);
+  object->SendMessage("doPlay");  // as an event does
+  EXPECT_EQ(Heard().size(), 3u);
 
   auto container = object->Get<AudioContainer>();
   container->useRandomPlay = true;
@@ -224,7 +226,7 @@ TEST_F(AudioManagerTest, AContainerPlaysWheneverItIsShown) {
   container->AudioResIDs = {"no number"};
   container->doPlay();
   container->doStop();
-  EXPECT_EQ(Heard().size(), 2u);
+  EXPECT_EQ(Heard().size(), 3u);
 }
 
 TEST(ShippedSoundsTest, AreAllThere) {

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "battle/units/scripting/retired/ScriptEngine.h"
 #include "config/ManagerOfflineIO.h"
 #include "engine/app/World.h"
 #include "engine/files/Options.h"
@@ -147,6 +148,18 @@ TEST(HTTPOfflineTest, AnswersAGetFromStoredReplies) {
   EXPECT_EQ(told, "a GET 0 stored\nerror F10\n");
 }
 
+// Answers with what it is asked for.
+struct Servlet : engine::Object {
+  void DoPost(Ref<HTTPVisualRequest> request, Ref<HTTPVisualResponse> response) {
+    response->Write("bag " + request->GetAttribute("id"));
+    reply = response->GetContent();
+  }
+  std::string GetReponseContent() const { return reply; }
+  static void Describe(engine::TypeInfo<Servlet>& type) { METHODS(DoPost, GetReponseContent); }
+
+  std::string reply;
+};
+
 TEST(HTTPVisualServerTest, AnswersAsItsTextSays) {
   engine::TestContent content;
   content.Write("resources/VisualServer7.txt", "x/a#1 = %{5}; x/a#2 = /reply.txt; x/a#3 = ; x/a#4 = Script;");
@@ -161,6 +174,10 @@ TEST(HTTPVisualServerTest, AnswersAsItsTextSays) {
   for (const char* tag : {"1", "2", "3", "4", "5"}) requests.GET("x/a", listener, tag);
   requests.POST("x/a", "text", listener, "1");
   EXPECT_EQ(told, "1 GET 0 {5}\n2 GET 0 a file\n4 GET 0 \n5 GET 0 \n1 POST 0 {5}\n");
+  told.clear();
+  ScriptEngine::GetInstance().LoadContext("VisualServer").AddClass<Servlet>("Script");
+  requests.POST("x/a", {{"id", "7"}}, listener, "4");
+  EXPECT_EQ(told, "4 POST 0 bag 7\n");
 
   requests.useVisualServer = false;
   engine::LocalServer server;

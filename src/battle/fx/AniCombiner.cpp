@@ -147,6 +147,7 @@ void AniCombinerEx::SetChildren(bool isForceSet) {
 
 void AniCombiner::Describe(engine::TypeInfo<AniCombiner>& type) {
   FIELDS(_PauseType, _playOnAwake, _animators, _particles, _shaderAnimator, _renderers, _trailRenders);
+  METHODS(Play, Pause, Resume);
 }
 
 }  // namespace Tolvane

@@ -113,6 +113,7 @@ void SettlementLootUI::Show(float delay) {
 void SettlementLootUI::Describe(engine::TypeInfo<SettlementLootUI>& type) {
   FIELDS(photo, bg, countLabel, Piece, tweenScale, tweenRotation, tweenAlpha);
   METHODS(Init, SetLoot, Show);
+  type.Property("HasLoot", &SettlementLootUI::HasLoot, nullptr);
 }
 
 // SetItemInfo
@@ -144,7 +145,7 @@ void SetItemInfo::SetBackGround(int RankLevle) {
 
 void SetItemInfo::Describe(engine::TypeInfo<SetItemInfo>& type) {
   FIELDS(id, rank, star, back_ground);
-  METHODS(SetInfo);
+  METHODS(SetInfo, SetRank, SetStar, SetBackGround);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

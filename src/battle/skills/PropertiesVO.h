@@ -73,9 +73,9 @@ struct PropertiesVO {
   PropertyValue APDmgPM, DPPDmgPM;  // physical damage, percent
   PropertyValue AMDmgPM, DPMDmgPM;  // magic damage, percent
   PropertyValue AHealPM, DPHealPM;  // heals, percent
-  PropertyValue ACDmgM, DPCDmgPM;   // critical damage
+  PropertyValue ACDmgM, DPCDmgPM;   // true damage: flat, and percent
 
-  PropertyValue APDmgM, AMDmgM;  // further modifiers of the physical and magic damage dealt
+  PropertyValue APDmgM, AMDmgM;  // flat physical and magic damage, which a crit does not multiply
   PropertyValue DMHP, DMHV;      // heals received: percent term, flat term
 
   // Energy gained over time, on a kill, on attacking and on being hit; 10000 is the normal amount.

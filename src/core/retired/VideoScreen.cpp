@@ -2,15 +2,19 @@
 
 #include <imgui/imgui.h>
 
-#include "core/UtilLog.h"
 #include "engine/devgui/DevGui.h"
 #include "engine/input/Input.h"
+#include "features/media/FilmPlayer.h"
 
 namespace Tolvane {
 
 Ref<VideoScreen> VideoScreen::Play(const std::string& file) {
-  UtilLog::Log("no film is shown for " + file);
-  return SceneObject::Create("Video")->Add<VideoScreen>();
+  const Ref<SceneObject> object = SceneObject::Create("Video");
+  const Ref<FilmPlayer> film = object->Add<FilmPlayer>();
+  film->OnEnd += {film, [object] { engine::Destroy(object); }};
+  film->OnVideoError += {film, [object] { engine::Destroy(object); }};
+  film->Load(file);
+  return object->Add<VideoScreen>();
 }
 
 void VideoScreen::OnEnable() { engine::DevGui::OnDraw() += {this, &VideoScreen::Draw}; }

@@ -1,4 +1,4 @@
-// Stands where a film would play: a black screen that a touch ends.
+// Plays a film full screen, until its end or a touch.
 #pragma once
 
 #include <string>

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
+#include "engine/base/Text.h"
 #include "engine/base/TypeNames.h"
 #include "engine/core/Log.h"
 #include "engine/types/ReadScope.h"
@@ -102,8 +103,12 @@ void TypeBuilder::AddField(const char* name, ptrdiff_t offset, const FieldKind& 
 
 void TypeBuilder::MarkOptional() { type_.own_.back().optional = true; }
 
-void TypeBuilder::LogArgument(const TypeMember& member, size_t index, const Value& value) {
-  Log::Warning("{}: argument {} cannot be {}; it stays empty", member.name, index + 1, value.Text());
+void TypeBuilder::TakeArgument(const TypeMember& member, size_t index, const Value& passed, const FieldKind& kind,
+                               void* out) {
+  if (kind.Set(out, passed)) return;
+  const auto number = passed.Is<std::string>() ? Text::ToDouble(passed.Get<std::string>()) : std::nullopt;
+  if (number && kind.Set(out, *number)) return;
+  Log::Warning("{}: argument {} cannot be {}; it stays empty", member.name, index + 1, passed.Text());
 }
 
 // --- the class and its bases

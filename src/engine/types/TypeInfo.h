@@ -25,7 +25,8 @@ class TypeBuilder {
   TypeMember& Add(const char* name, TypeMember::Kind kind);
   void AddField(const char* name, ptrdiff_t offset, const FieldKind& kind);
   void MarkOptional();  // the member added last
-  static void LogArgument(const TypeMember& member, size_t index, const Value& value);
+  // Stores what was passed as argument `index`. A text that is a number fits a number too, since events pass texts.
+  static void TakeArgument(const TypeMember& member, size_t index, const Value& passed, const FieldKind& kind, void* out);
 
   Type& type_;
 };
@@ -292,8 +293,8 @@ class TypeInfo : public TypeBuilder {
     Holder value{};
 
     Argument(const TypeMember& member, const std::vector<Value>& args, size_t index) {
-      if (index < args.size() && !args[index].IsNone() && !KindOf<Holder>().Set(&value, args[index]))
-        LogArgument(member, index, args[index]);
+      if (index < args.size() && !args[index].IsNone())
+        TakeArgument(member, index, args[index], KindOf<Holder>(), &value);
     }
     A Pass() {
       if constexpr (kPointer)

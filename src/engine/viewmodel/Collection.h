@@ -59,6 +59,8 @@ class Collection : public Member {
   const T* begin() const { return items_.data(); }
   const T* end() const { return items_.data() + items_.size(); }
 
+  MemberKind Kind() const override { return {.type = TypeName<T>(), .isCollection = true}; }
+
   // Calls back on each later change.
   Subscription Subscribe(Delegate<void(const CollectionChange<T>&)> call) {
     if (!call) return {};

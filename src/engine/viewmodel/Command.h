@@ -19,6 +19,11 @@ class Command : public Member {
     CallGuarded(handler_, argument...);
     Publish(nullptr);
   }
+  MemberKind Kind() const override {
+    MemberKind kind{.isCommand = true};
+    ((kind.type = TypeName<A>()), ...);
+    return kind;
+  }
 
  private:
   template <class VM>

@@ -49,6 +49,7 @@ Member::~Member() {
 }
 
 bool Member::Read(const Json&) { return false; }
+void Member::Write(Json&) const {}
 
 std::shared_ptr<ViewModel> Member::Hold(ViewModel* owner) { return owner ? owner->weak_from_this().lock() : nullptr; }
 

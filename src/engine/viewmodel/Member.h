@@ -22,6 +22,13 @@ void CallGuarded(const Delegate<void(A...)>& handler, B&&... arguments) {
   }
 }
 
+// What a member is, for those who go through all members of a view model.
+struct MemberKind {
+  const char* type = TypeName<void>();  // of its value, of each item, or of what the command takes
+  bool isCommand = false, isComputed = false, isCollection = false, isEnum = false;
+  bool isElement = false;  // holds view models
+};
+
 class Member {
  public:
   Member() = default;
@@ -31,7 +38,9 @@ class Member {
   virtual ~Member();
 
   const char* Name() const { return name_; }
-  virtual bool Read(const Json& value);  // Reads a template's value; returns false if it does not fit.
+  virtual bool Read(const Json& value);   // Reads a template's or a stored value; returns false if it does not fit.
+  virtual void Write(Json& value) const;  // as Read takes it
+  virtual MemberKind Kind() const { return {}; }
 
   // Calls back whenever the member publishes, whatever its type is.
   Subscription OnPublish(Delegate<void()> call);

@@ -123,6 +123,10 @@ class Property : public Observable<T> {
     }
     return false;
   }
+  void Write(Json& json) const override {
+    if constexpr (kPlain) KindOf<T>().Write(&this->Get(), json);
+  }
+  MemberKind Kind() const override { return {.type = TypeName<T>(), .isEnum = std::is_enum_v<T>}; }
 
  private:
   // Others are never written into a template, and reading them would cost compile time everywhere.
@@ -138,6 +142,7 @@ class Computed : public Observable<T> {
     this->stale_ = true;
     for (Member* each : dependencies) dependencies_.push_back(each->OnPublish({this, &Computed::DependencyPublished}));
   }
+  MemberKind Kind() const override { return {.type = TypeName<T>(), .isComputed = true}; }
 
  private:
   void DependencyPublished() {

@@ -1,9 +1,40 @@
 #include "engine/viewmodel/ViewModel.h"
 
+#include <nlohmann/json.hpp>
+
+#include "engine/codec/Codec.h"
+
 namespace engine {
+
+namespace {
+
+bool IsStored(const MemberKind& kind, bool deep) {
+  if (kind.isElement) return deep;
+  if (kind.isCommand || kind.isComputed || kind.isCollection) return false;
+  const std::string_view type = kind.type;
+  return kind.isEnum || type == TypeName<int>() || type == TypeName<bool>();
+}
+
+}  // namespace
 
 ViewModel::ViewModel() = default;
 ViewModel::~ViewModel() = default;
+
+void ViewModel::Write(Json& stored, bool deep) const {
+  stored = Json::object();
+  for (const Member* each : members_) {
+    if (IsStored(each->Kind(), deep)) each->Write(stored[each->Name()]);
+  }
+}
+
+bool ViewModel::Read(const Json& stored) {
+  if (!stored.is_object()) return false;
+  if (Identifier.empty()) Identifier = NewGuid();  // it was made for this
+  for (Member* each : members_) {
+    if (IsStored(each->Kind(), true) && stored.contains(each->Name())) each->Read(stored[each->Name()]);
+  }
+  return true;
+}
 
 void ViewModel::EnterChildren(ViewModel* parent) {
   std::erase_if(parents_, [](const Ref<ViewModel>& each) { return !each; });
@@ -13,6 +44,19 @@ void ViewModel::EnterChildren(ViewModel* parent) {
 void ViewModel::LeaveChildren(ViewModel* parent) {
   auto place = std::ranges::find(parents_, parent);
   if (place != parents_.end()) parents_.erase(place);
+}
+
+void ViewModel::WriteAll(const std::vector<std::shared_ptr<ViewModel>>& models, Json& stored) {
+  stored = Json::array();
+  for (const auto& each : models) {
+    if (each) each->Write(stored.emplace_back(), true);
+  }
+}
+
+std::vector<const Json*> ViewModel::ItemsOf(const Json& stored) {
+  std::vector<const Json*> items;
+  for (const Json& each : stored) items.push_back(&each);
+  return items;
 }
 
 }  // namespace engine

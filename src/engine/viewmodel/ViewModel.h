@@ -27,16 +27,56 @@ class ViewModel : public Object, public BindingOwner, public std::enable_shared_
   }
   const std::vector<Member*>& Members() const { return members_; }  // in order of declaration
 
+  // The stored form has the flags, the 32-bit numbers and the enums, a deep one also the view models below this one.
+  // Reading it makes those anew, and leaves all that is not stored as it is.
+  void Write(Json& stored, bool deep = false) const;
+  bool Read(const Json& stored);  // false if it is none
+
  private:
   friend class Member;
+  template <class VM>
+  friend class Child;
   template <class VM>
   friend class Children;
 
   void EnterChildren(ViewModel* parent);
   void LeaveChildren(ViewModel* parent);
 
+  static void WriteAll(const std::vector<std::shared_ptr<ViewModel>>& models, Json& stored);
+  static std::vector<const Json*> ItemsOf(const Json& stored);
+  template <class VM>
+  static std::shared_ptr<VM> ReadNew(const Json& stored) {
+    auto vm = std::make_shared<VM>();
+    return vm->Read(stored) ? vm : nullptr;
+  }
+
   std::vector<Member*> members_;
   std::vector<Ref<ViewModel>> parents_;  // one for each place in a list of children
+};
+
+// A single view model that this one holds.
+template <class VM>
+class Child : public Property<std::shared_ptr<VM>> {
+ public:
+  Child(ViewModel* owner, const char* name) : Property<std::shared_ptr<VM>>(owner, name), owner_(owner) {}
+  Child& operator=(std::shared_ptr<VM> child) {
+    ViewModel* model = child.get();
+    if (model && model->parents_.empty()) model->EnterChildren(owner_);  // else it stands in a list as well
+    this->Set(std::move(child));
+    return *this;
+  }
+
+  MemberKind Kind() const override { return {.type = TypeName<VM>(), .isElement = true}; }
+  void Write(Json& stored) const override {
+    if (this->Get()) this->Get()->Write(stored, true);
+  }
+  bool Read(const Json& stored) override {
+    *this = ViewModel::ReadNew<VM>(stored);
+    return true;
+  }
+
+ private:
+  ViewModel* const owner_;
 };
 
 // A list of view models that know their parent.
@@ -44,6 +84,16 @@ template <class VM>
 class Children : public Collection<std::shared_ptr<VM>> {
  public:
   Children(ViewModel* owner, const char* name) : Collection<std::shared_ptr<VM>>(owner, name), owner_(owner) {}
+
+  MemberKind Kind() const override { return {.type = TypeName<VM>(), .isCollection = true, .isElement = true}; }
+  void Write(Json& stored) const override { ViewModel::WriteAll({this->begin(), this->end()}, stored); }
+  bool Read(const Json& stored) override {
+    this->Clear();
+    for (const Json* each : ViewModel::ItemsOf(stored)) {
+      if (auto item = ViewModel::ReadNew<VM>(*each)) this->Add(std::move(item));
+    }
+    return true;
+  }
 
  private:
   void OnChange(const CollectionChange<std::shared_ptr<VM>>& change) override {

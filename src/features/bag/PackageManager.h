@@ -15,9 +15,10 @@ class PackageManagerViewModel : public engine::ViewModel {
   static constexpr const char* kName = "PackageManager";
 
   // The stack whose number changed last. It is null for a moment before each change, so that every one is noticed.
-  engine::Property<ItemPtr> ItemToRefresh{this, "ItemToRefresh"};
+  engine::Child<PackageItemViewModel> ItemToRefresh{this, "ItemToRefresh"};
   engine::Children<PackageItemViewModel> AllBag{this, "AllBag"};  // first items, then equipment, then what came later
-  engine::Property<SellArgument> OpenChestArgument{this, "OpenChestArgument"};  // what FinishOpenChest tells of
+
+  SellArgument OpenChestArgument;  // what FinishOpenChest tells of
 
   engine::Command<int64_t> AddItemByID{this, "AddItemByID"};  // has no effect, like the next one
   engine::Command<int64_t> RemoveItemById{this, "RemoveItemById"};

@@ -40,6 +40,6 @@ void PackageManagerView::AllBagRemoved(const Item& item) {
   Owner()->Get<PackagePanelController>()->Remove(std::make_shared<UIPkgItemData>(item));
 }
 
-void PackageManagerView::FinishOpenChestExecuted() { UIChest::CallBackGetAward(Model().OpenChestArgument.Get()); }
+void PackageManagerView::FinishOpenChestExecuted() { UIChest::CallBackGetAward(Model().OpenChestArgument); }
 
 }  // namespace Tolvane

@@ -146,8 +146,6 @@ void startTree::OnClick() {
   if (moniter && moniter->subfixInput) moniter->subfixInput->Owner()->SetActive(true);
 }
 
-void startTree::Describe(engine::TypeInfo<startTree>& type) { METHODS(OnClick); }
-
 void GuideLessonProgressMoniter::Describe(engine::TypeInfo<GuideLessonProgressMoniter>& type) {
   OPTIONALS(subfixInput);
   METHODS(OnSubmit, OnCancel);

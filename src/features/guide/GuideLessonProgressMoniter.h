@@ -1,6 +1,7 @@
 // Starts the tutorial's lessons when their moments come, and tells the running one what the player does.
 #pragma once
 
+#include "engine/ui/UiEvents.h"
 #include "features/guide/lesson/GuideRound.h"
 
 namespace Tolvane::Mirel::Guide {
@@ -33,12 +34,9 @@ class GuideLessonProgressMoniter : public engine::Component {
 };
 
 // A developers' button that gives way to that input.
-class startTree : public engine::Component {
+class startTree : public engine::Component, public engine::UiHandler {
  public:
-  static void Describe(engine::TypeInfo<startTree>& type);
-
- private:
-  void OnClick();
+  void OnClick() override;
 };
 
 }  // namespace Tolvane::Mirel::Guide

@@ -223,6 +223,7 @@ void MainUIRoot::Describe(engine::TypeInfo<MainUIRoot>& type) {
   METHODS(ShowLogView, DoGoBackAction, DoGoBackMain, AddBlockInAnimation, CloseBlockInAnimation,
           RefreshUseSvItemCountClock, CheckUnShipOrder, RefreshLevelCountStatus, CheckUploadDeviceInfo,
           CheckToRefreshLevelCountStatus);
+  type.Method("CheckNewRole", +[](MainUIRoot& self) { self.StartRoutine(self.CheckNewRole()); });
   for (const char* name : kIdleEntries) type.Method(name, &DoNothing);
   STATICS(showLevelUp);
 }

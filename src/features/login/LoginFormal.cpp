@@ -342,9 +342,9 @@ void LoginFormal::Describe(engine::TypeInfo<LoginFormal>& type) {
             accRegisterByPhoneView, accRegisterByEmailView, forgetCodeView, contactUSView, passSafetyProblemView,
             resetCodeView, resetCodePhonePassView, resetCodeSuccessView, ResetConfirmPanel, ContactUsPanel, GRB_Logo_Kr,
             Title_Logo_Kr, clearSandboxButton);
-  METHODS(HideResetConfirm, ResetAccounts, OnConnRemoteSelectionChanged, OnSkipGuideSelectionChanged,
-          OnCreateRoleSkipGuideSelectionChanged, RefreshDuringSMSRegistCD, RefreshDuringSMSLoginCD, RefreshDuringMailCD,
-          StartYijieLogin, StartOrvikLogin);
+  METHODS(ShowGameClause, ShowResetConfirm, HideResetConfirm, ResetAccounts, OnConnRemoteSelectionChanged,
+          OnSkipGuideSelectionChanged, OnCreateRoleSkipGuideSelectionChanged, RefreshDuringSMSRegistCD,
+          RefreshDuringSMSLoginCD, RefreshDuringMailCD, StartYijieLogin, StartOrvikLogin);
 }
 
 // LoginLoading

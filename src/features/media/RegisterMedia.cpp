@@ -7,11 +7,13 @@
 namespace Tolvane {
 
 void RegisterMedia(engine::TypeRegistry& types) {
-  types.AddEnum<MovieControlMode>("Tolvane.MovieControlMode", VALUES(MovieControlMode, None, Full, CancelOnInput));
   types.Add<FilmPlayer>();
   types.Add<UIStoreScore>();
   types.Add<UtilLocalMessage>();
   types.Add<VideoManager>();
+
+  using Mode = VideoManager::MovieControlMode;
+  types.AddEnum<Mode>("Tolvane.VideoManager.MovieControlMode", VALUES(Mode, None, Full, CancelOnInput));
 }
 
 }  // namespace Tolvane

@@ -9,15 +9,15 @@ namespace Tolvane {
 
 class FilmPlayer;
 
-enum class MovieControlMode {
-  None,
-  Full,           // a tap ends the film
-  CancelOnInput,  // a button to skip it is shown
-};
-
 // It lives as long as its film. When a film ends that belongs to no lesson, the sign-in goes on.
 class VideoManager : public engine::Component {
  public:
+  enum class MovieControlMode {
+    None,
+    Full,           // a tap ends the film
+    CancelOnInput,  // a button to skip it is shown
+  };
+
   static Ref<VideoManager> GetInstance();  // made when there is none
 
   // Films are named without their ending. They lie in "assetbundle/video"; a downloaded one goes before the shipped

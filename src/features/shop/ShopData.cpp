@@ -64,6 +64,10 @@ void ShopData::Describe(engine::TypeInfo<ShopData>& type) {
   type.Property("IDShopStructure", &Self::IDShopStructure, nullptr);
   type.Property("CsvShopStructure", +[](const Self& self) { return ForScripts(self.CsvShopStructure()); }, nullptr);
   STATICS(GetTitleName, FindGoods, SetScrollView, SetDiscount, GetPositionXvalues);
+  CONSTANTS(DiamondID, BagID, ResouceID, ItemID, Expedition2ID, Guild1ID, TaskID, LotteryID, VipID, ActivityID,
+            Special1IDItem, Special2IDItem, ceshiID, RunAcitivtyID, FestivalID, CardID, DefaultID, ActionID, Star1ID,
+            Star2ID, Activity3ID, Activity4ID, Expedition1ID, Guild2ID, Special1IDEquip, Special2IDEquip, TagDailyImg,
+            TagVipImg, TagItemImg, UnLockText, LockText);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -1,5 +1,6 @@
 #include "net/retired/HTTPRequest.h"
 
+#include "battle/units/scripting/retired/ScriptEngine.h"
 #include "config/StreamingAssetReader.h"
 #include "config/retired/PropertyFile.h"
 #include "core/UtilLog.h"
@@ -22,13 +23,13 @@ void Send(engine::HttpRequest& request, const char* type, HTTP::Response respons
 }  // namespace
 
 void HTTPRequest::GET(const std::string& URL, HTTP::Response response, const std::string& tag) {
-  if (useVisualServer) return HTTPVisualServer::DispatchHandler(response, URL, kGet, tag);
+  if (useVisualServer) return HTTPVisualServer::DispatchHandler(response, URL, kGet, {}, tag);
   Send(*engine::HttpRequest::Create(kGet, URL), kGet, std::move(response), "");
 }
 
 void HTTPRequest::POST(const std::string& URL, const std::string& content, HTTP::Response response,
                        const std::string& tag) {
-  if (useVisualServer) return HTTPVisualServer::DispatchHandler(response, URL, kPost, tag);
+  if (useVisualServer) return HTTPVisualServer::DispatchHandler(response, URL, kPost, {}, tag);
   auto request = engine::HttpRequest::Create(kPost, URL);
   request->AddHeader("Content-Type", "application/x-www-form-urlencoded");
   request->SetBody(content);
@@ -37,7 +38,7 @@ void HTTPRequest::POST(const std::string& URL, const std::string& content, HTTP:
 
 void HTTPRequest::POST(const std::string& URL, const HTTP::Parameters& keyValues, HTTP::Response response,
                        const std::string& tag) {
-  if (useVisualServer) return HTTPVisualServer::DispatchHandler(response, URL, kPost, tag);
+  if (useVisualServer) return HTTPVisualServer::DispatchHandler(response, URL, kPost, keyValues, tag);
   auto request = engine::HttpRequest::Create(kPost, URL);
   for (const auto& [name, value] : keyValues) {
     if (value) request->AddField(name, *value);
@@ -45,8 +46,13 @@ void HTTPRequest::POST(const std::string& URL, const HTTP::Parameters& keyValues
   Send(*request, kPost, std::move(response), tag);
 }
 
+std::string HTTPVisualRequest::GetAttribute(const std::string& key) const {
+  const std::string* value = attrs.Find(key);
+  return value ? *value : "";
+}
+
 void HTTPVisualServer::DispatchHandler(const HTTP::Response& response, const std::string& URL, const std::string& type,
-                                       const std::string& tag) {
+                                       const HTTP::Parameters& dic, const std::string& tag) {
   const auto replies = ResFile::ReadPropertyFile("VisualServer" + HTTPRequest::Instance().serverId, 2);
   const std::string key = URL + "#" + tag;
   std::string body;
@@ -58,9 +64,21 @@ void HTTPVisualServer::DispatchHandler(const HTTP::Response& response, const std
     else if (value[0] == '/')
       body = StreamingAssetReader::getInstance().GetTestFileAsStringBySAPath(value).value_or("");
     else
-      UtilLog::LogError("no script answers as {}", value);
+      body = DispatchToServlet(value, dic, type);
   }
   if (response) response->OnData(body, URL, type, tag);
+}
+
+std::string HTTPVisualServer::DispatchToServlet(const std::string& className, const HTTP::Parameters& dic,
+                                                const std::string& type) {
+  const ScriptEngineContext& scripts = ScriptEngine::GetInstance().LoadContext("VisualServer");
+  const auto servlet = scripts.ExecuteNewFunc(className);
+  if (!servlet) UtilLog::LogError("no script answers as {}", className);
+  HTTPVisualRequest request;
+  HTTPVisualResponse response;
+  for (const auto& [name, value] : dic) request.SetAttribute(name, value.value_or(""));
+  scripts.ExecuteFuncWithParams(className, servlet.get(), type == kGet ? "DoGet" : "DoPost", {&request, &response});
+  return scripts.ExecuteFunc(className, servlet.get(), "GetReponseContent").As<std::string>();
 }
 
 }  // namespace Tolvane

@@ -19,15 +19,32 @@ class HTTPRequest {
   std::string serverId;          // which one
 };
 
+struct HTTPVisualRequest : engine::Object {
+  void SetAttribute(const std::string& key, const std::string& value) { attrs.Set(key, value); }
+  std::string GetAttribute(const std::string& key) const;  // "" if missing
+
+  OrderedMap<std::string, std::string> attrs;
+};
+
+struct HTTPVisualResponse : engine::Object {
+  void Write(const std::string& text) { content = text; }  // in place of what was written before
+  const std::string& GetContent() const { return content; }
+
+  std::string content;
+};
+
 // Answers from the built-in text that is named "VisualServer" and its id, with entries like
 //
 //   http://example.org/bag#items = %{"items": 3};
 //
 // The key is the address, "#" and the tag. "%" begins the reply itself and "/" the path of a shipped file with it;
-// nothing stands for no reply. What is not listed has an empty one.
+// nothing stands for no reply. What is not listed has an empty one. Anything else names a class of the script context
+// "VisualServer": its DoGet or DoPost takes request and response, and its GetReponseContent returns the reply.
 struct HTTPVisualServer {
   static void DispatchHandler(const HTTP::Response& response, const std::string& URL, const std::string& type,
-                              const std::string& tag);
+                              const HTTP::Parameters& dic, const std::string& tag);
+  static std::string DispatchToServlet(const std::string& className, const HTTP::Parameters& dic,
+                                       const std::string& type);
 };
 
 }  // namespace Tolvane

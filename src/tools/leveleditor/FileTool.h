@@ -58,7 +58,6 @@ class FileTool {
   Json WriteZone(const SceneObject& zone, int areaIdx, int zoneIdx);
   Json WriteWave(const SceneObject& wave);
   Json WriteSubWaves(const SceneObject& wave);
-  Json WriteNPCs(const SceneObject& layer);
 };
 
 }  // namespace Tolvane::LevelDesign

@@ -66,9 +66,15 @@ void FinishAchievementData::Change(std::string& field, std::string value, const 
 }
 
 void CommonLove::SetValue(int value) { SetText(loveLabel, std::to_string(value)); }
-void CommonLove::Describe(engine::TypeInfo<CommonLove>& type) { FIELDS(loveLabel); }
+void CommonLove::Describe(engine::TypeInfo<CommonLove>& type) {
+  FIELDS(loveLabel);
+  METHODS(SetValue);
+}
 
 void CommonPower::SetValue(int value) { SetText(powerLabel, std::to_string(value)); }
-void CommonPower::Describe(engine::TypeInfo<CommonPower>& type) { FIELDS(powerLabel); }
+void CommonPower::Describe(engine::TypeInfo<CommonPower>& type) {
+  FIELDS(powerLabel);
+  METHODS(SetValue);
+}
 
 }  // namespace Tolvane

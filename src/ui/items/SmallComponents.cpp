@@ -22,7 +22,7 @@ void BoxController::RefreshBox(const std::string& title, const std::string& cont
 
 void BoxController::Describe(engine::TypeInfo<BoxController>& type) {
   FIELDS(boxContent, boxTitle);
-  METHODS(RefreshClick, CannleClick, CloseClick);
+  METHODS(RefreshBox, RefreshClick, CannleClick, CloseClick);
 }
 
 void BoxText::Update() {
@@ -42,6 +42,7 @@ void BMLevelPos::Describe(engine::TypeInfo<BMLevelPos>& type) { FIELDS(id); }
 void BMChapter::Describe(engine::TypeInfo<BMChapter>& type) {
   FIELDS(id);
   OPTIONALS(levelList);
+  METHODS(UpdateChild);
 }
 
 Asset<engine::Atlas> SelectAtlas::ChangeAtlas(const std::string& spriteName) {

@@ -228,7 +228,7 @@ TEST(CameraEffectsTest, OneDissolveRunsAtATime) {
   world.Steps(1);
   dream->DoWipeMessage(2);
   EXPECT_FALSE(dream->inProgress);
-  dream->DoWipeMessage(3);
+  dream->Owner()->SendMessage("DoWipeMessage", {std::string("3")});  // as a clip's event does
   world.Steps(30);
   dream->DoWipeMessage(3);
   EXPECT_TRUE(dream->inProgress);

@@ -9,6 +9,7 @@
 #include "core/retired/ObjectCopier.h"
 #include "core/retired/StringUtils.h"
 #include "engine/app/World.h"
+#include "engine/files/Files.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 
@@ -125,11 +126,16 @@ TEST(GUtilTest, FindsActiveChildrenAndTagsAll) {
   EXPECT_EQ(GUtil::screenToWorld({}, {1, 2, 3}), Vec3(1, 2, 3));
 }
 
-TEST(GUtilTest, ATouchEndsAVideo) {
+TEST(GUtilTest, AVideoEndsByItselfOrByATouch) {
   engine::World world;
+  engine::Files::Write(engine::Files::PersistentPath() + "/assetbundle/video/opening.mp4", "2");
   GUtil::PlayVideo("opening");
   world.Step(1 / 30.0, true);
   EXPECT_TRUE(engine::Find("Video"));
+  world.Steps(62);
+  EXPECT_FALSE(engine::Find("Video"));
+
+  GUtil::PlayVideo("opening");
   engine::Input::Feed({.kind = engine::InputEvent::Down});
   world.Steps(2);
   EXPECT_FALSE(engine::Find("Video"));

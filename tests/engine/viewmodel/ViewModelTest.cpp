@@ -127,8 +127,13 @@ TEST_F(ViewModels, RunCommandsAtOnceThenTellWhoWatches) {
 TEST_F(ViewModels, KnowTheirMembersAndParents) {
   auto mail = Begin().Find<MailViewModel>();
   Heard names;
-  for (const Member* each : mail->Members()) names.push_back(each->Name());
-  EXPECT_EQ(names, (Heard{"NotRead", "Owner", "Items", "Read", "Finished", "Title"}));
+  for (const Member* each : mail->Members()) {
+    const MemberKind kind = each->Kind();
+    const char* mark = kind.isCommand ? "!" : kind.isComputed ? "=" : kind.isCollection ? "*" : "";
+    names.push_back(mark + std::string(each->Name()));
+  }
+  EXPECT_EQ(names, (Heard{"NotRead", "Owner", "*Items", "!Read", "!Finished", "=Title"}));
+  EXPECT_STREQ(mail->Read.Kind().type, TypeName<int64_t>());
   EXPECT_TRUE(mail->Members()[0]->Read(nlohmann::ordered_json(9)));
   EXPECT_FALSE(mail->Members()[0]->Read(nlohmann::ordered_json("nine")));
   EXPECT_FALSE(mail->Read.Member::Read(nlohmann::ordered_json(9)));
@@ -145,6 +150,50 @@ TEST_F(ViewModels, KnowTheirMembersAndParents) {
   EXPECT_EQ(item->Parent<MailViewModel>(), &other);
   other.Items.Clear();
   EXPECT_EQ(item->Parent<MailViewModel>(), nullptr);
+}
+
+TEST_F(ViewModels, AreStoredAndReadBack) {
+  enum class Office { None, Member };
+  struct Stack : ViewModel {
+    Property<int64_t> Id{this, "Id"};
+    Property<int> Num{this, "Num"};
+  };
+  struct Bag : ViewModel {
+    Property<int> Size{this, "Size"};
+    Property<int64_t> Gold{this, "Gold"};
+    Property<bool> IsOpen{this, "IsOpen"};
+    Property<Office> Rank{this, "Rank"};
+    Property<std::string> Owner{this, "Owner"};
+    Child<Stack> Shown{this, "Shown"};
+    Children<Stack> Stacks{this, "Stacks"};
+  } full, fresh;
+  full.Size = 3;
+  full.IsOpen = true;
+  full.Rank = Office::Member;
+  full.Stacks.Add(std::make_shared<Stack>());
+  full.Stacks[0]->Num = 5;
+  fresh.Gold = 7;
+  fresh.Stacks.Add(std::make_shared<Stack>());
+
+  Json stored;
+  full.Write(stored);
+  EXPECT_EQ(stored.dump(), R"({"Size":3,"IsOpen":true,"Rank":1})");
+  stored["Gold"] = 9;  // is not among what is read
+  EXPECT_TRUE(fresh.Read(stored));
+  EXPECT_TRUE(fresh.Size == 3 && fresh.IsOpen && fresh.Rank == Office::Member && fresh.Gold == 7);
+  EXPECT_EQ(fresh.Stacks[0]->Num, 0);
+
+  for (bool isShown : {true, false}) {
+    full.Shown = isShown ? full.Stacks[0] : nullptr;
+    full.Write(stored, true);
+    EXPECT_TRUE(fresh.Read(stored));
+    ASSERT_EQ(fresh.Stacks.Count(), 1);
+    EXPECT_EQ(fresh.Stacks[0]->Num, 5);
+    ASSERT_EQ(fresh.Shown != nullptr, isShown);
+    if (isShown) {
+      EXPECT_EQ(fresh.Shown->Parent<Bag>(), &fresh);
+    }
+  }
 }
 
 TEST_F(ViewModels, ComputeWhenReadOrWhileWatched) {

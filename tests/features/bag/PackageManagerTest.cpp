@@ -149,7 +149,7 @@ TEST_F(PackageManagerTest, EachChestIsBookedByItsOwnReply) {
   Hold({{kGift, 2}, {kChoice, 1}, {3021, 0}, {3022, 0}});
   std::vector<int64_t> opened;
   const auto watch = bag->FinishOpenChest.OnPublish([&] {
-    opened.push_back(bag->OpenChestArgument.Get().id());
+    opened.push_back(bag->OpenChestArgument.id());
     EXPECT_EQ(Held().GetItemNum(3022), 0) << "the award still has to know what is new";
   });
   bag->OpenChest(Argument(kGift, 1, 0, 14));

@@ -46,15 +46,15 @@ TEST_F(DrawStarsTest, NineOfTenPickedStarsStayPicked) {
   const int tickets = CountOf(kTicket);
   Draw("Lighthouse", "Draw 10");
   PickStars(player, 9);
-  EXPECT_TRUE(player.Sees("Stars left: 1"));
+  EXPECT_TRUE(player.Sees("Stars to pick: 1"));
   PickStars(player, 3);  // which are picked already
-  EXPECT_TRUE(player.Sees("Stars left: 1"));
+  EXPECT_TRUE(player.Sees("Stars to pick: 1"));
   EXPECT_EQ(CountOf(kTicket), tickets) << "nothing is sent yet";
   player.FingerDown({5, 300});  // a palm rests on the edge
   PickStars(player, 5, 9, 1);   // the first of them is enough
   player.Wait(0.2f);
   EXPECT_EQ(CountOf(kTicket), tickets - 10);
-  EXPECT_FALSE(player.Sees("Stars left: 1"));
+  EXPECT_FALSE(player.Sees("Stars to pick: 1"));
   EXPECT_FALSE(player.Sees("top/back"));
 }
 
@@ -120,7 +120,7 @@ TEST_F(DrawStarsTest, DuplicatesAreResolvedInTheListAndTheNextDrawCosts) {
   EXPECT_EQ(resolved[0]->DataAs<LotteryResultResolveData>()->weaponAndSv.weaponID, 2001);
 
   player.Tap("buttons/again");
-  EXPECT_TRUE(player.Sees("Stars left: 10"));
+  EXPECT_TRUE(player.Sees("Stars to pick: 10"));
   EXPECT_FALSE(player.Sees("buttons/done"));
   PickStars(player, 10);
   SeeLoots(player);

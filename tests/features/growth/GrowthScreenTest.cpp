@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/types/TypeRegistry.h"
+#include "features/growth/development/VGUBackground.h"
 #include "features/growth/development/VGUMain.h"
 #include "features/growth/equipment/EquipDetailPanel.h"
 #include "features/growth/weapons/WeaponButtonItem.h"
@@ -88,6 +89,17 @@ TEST_F(GrowthScreenTest, ManyChangesInAFrameGiveOneRedraw) {
   EXPECT_EQ(closed->redraws, 0);
   CurrentPlayer().SetGold(4321);
   EXPECT_TRUE(player.Sees("4,321"));
+}
+
+TEST_F(GrowthScreenTest, AnEventSendsTheSkysLightsRoundOnce) {
+  OpenEmber();
+  const Ref<SceneObject> light = Growth().Owner()->GetInChildren<VGUBgBox>()->Owner();
+  const Vec3 home = light->LocalPosition();
+  light->Parent()->SendMessage("Play");
+  player.world.Steps(12);
+  EXPECT_NE(light->LocalPosition(), home);
+  player.world.Steps(90);
+  EXPECT_EQ(light->LocalPosition(), home);
 }
 
 // As after a battle, when the lobby is new.

@@ -6,6 +6,8 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/TextInput.h"
+#include "features/guide/GuideLessonProgressMoniter.h"
 #include "features/guide/Stage.h"
 #include "features/guide/stage/FocusLayer.h"
 #include "features/guide/stage/LogLayer.h"
@@ -222,6 +224,15 @@ TEST_F(StageTest, TheLogOpensFromItsButton) {
   EXPECT_TRUE(player.WaitFor("Story so far"));
   player.Tap("box/close");
   EXPECT_FALSE(TheStage().logLayer->Owner()->ActiveSelf());
+}
+
+TEST_F(StageTest, TheDevelopersButtonGivesWayToTheirInput) {
+  player.Show(R"({"name": "start", "template": "ui/kit/button", "components": [{"type": "startTree"}]},
+                 {"name": "lesson", "template": "ui/kit/input", "active": false})");
+  GuideLessonProgressMoniter::GetInstance()->subfixInput = player.Part<engine::TextInput>("lesson");
+  player.Tap("start");
+  EXPECT_FALSE(player.Part("start")->ActiveSelf());
+  EXPECT_TRUE(player.Part("lesson")->ActiveSelf());
 }
 
 TEST(GuideAnimUtilTest, RisesFast) {

@@ -227,7 +227,7 @@ TEST_F(MainScreenTest, UsedExperienceItemsAreReportedASecondAfterTheLast) {
 
 TEST_F(MainScreenTest, TheBlockerStaysForItsDelayOrUntilItIsClosed) {
   MainUIRoot& root = *GlobalObjects::MainUIRoot;
-  root.AddBlockInAnimation(2);
+  root.Owner()->SendMessage("AddBlockInAnimation", {std::string("2")});  // as the scene's events do
   player.world.Steps(65);
   EXPECT_FALSE(root.BlockInAnimation->ActiveSelf());
   root.AddBlockInAnimation(0);

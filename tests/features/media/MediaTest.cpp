@@ -80,6 +80,8 @@ TEST(ReminderTest, TheyWaitOnlyWhileTheGameIsPaused) {
 
 class FilmTest : public testing::Test {
  protected:
+  using MovieControlMode = VideoManager::MovieControlMode;
+
   static std::string Subtitle() {
     const Ref<VideoManager> film = VideoManager::instance;
     return film ? film->textSubtitles->Text() : "over";

@@ -14,7 +14,7 @@ const Step kConsent = [](Player& player) {
 
 // Lessons open both.
 const Step kFilm = [](Player&) {
-  VideoManager::GetInstance()->Load("opening", MovieControlMode::CancelOnInput, true, false, 1);
+  VideoManager::GetInstance()->Load("opening", VideoManager::MovieControlMode::CancelOnInput, true, false, 1);
 };
 const Step kRating = [](Player&) { UIStoreScore::Show4Call(); };
 

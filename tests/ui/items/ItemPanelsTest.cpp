@@ -183,6 +183,7 @@ TEST_F(ItemPanelsTest, ThePartsThatNoScreenUsesWork) {
   cube->front->Fill(face);
   ASSERT_EQ(face.vertices.size(), 4u);
   EXPECT_LT(glm::distance(face.vertices[0], Vec3(-115, -110, 0)), 0.01f) << "the back face, mirrored";
+  EXPECT_EQ(face.colors[0], Color(1, 1, 1, 1)) << "as bright as its picture";
 }
 
 }  // namespace

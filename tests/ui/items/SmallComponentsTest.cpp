@@ -46,12 +46,19 @@ TEST_F(SmallComponentsTest, TheRefreshQuestionIsWrittenOnceForEachRequest) {
   EXPECT_THAT(Text()->Text(), testing::HasSubstr("2/3"));
 }
 
+TEST_F(SmallComponentsTest, ABoxTakesItsTextsFromAnEvent) {
+  const Ref<BoxController> box = stage->Add<BoxController>();
+  box->boxContent = Text()->Owner();
+  stage->SendMessage("RefreshBox", {std::string("Gate"), std::string("It is shut.")});
+  EXPECT_EQ(Text()->Text(), "It is shut.");
+}
+
 TEST_F(SmallComponentsTest, AChapterKnowsItsPlacesWhichAreNotSeen) {
   const Ref<BMChapter> chapter = SceneObject::Create("chapter")->Add<BMChapter>();
   const Ref<BMLevelPos> place = SceneObject::Create("place", chapter->Owner())->Add<BMLevelPos>();
   const Ref<engine::MeshRenderer> mesh = place->Owner()->Add<engine::MeshRenderer>();
   player.world.Steps(1);
-  chapter->UpdateChild();
+  chapter->Owner()->SendMessage("UpdateChild");  // as an event does
   EXPECT_THAT(chapter->levelList, testing::ElementsAre(place));
   EXPECT_FALSE(mesh->Enabled());
 }

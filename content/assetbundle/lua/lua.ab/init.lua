@@ -7,7 +7,8 @@ local EVENTS = 1
 local film = Tolvane.VideoManager.GetOPName()
 if film then
   local isOfLesson, isLooping, depth = false, false, 80
-  Tolvane.VideoManager.GetInstance():Load(film, Tolvane.MovieControlMode.CancelOnInput, isOfLesson, isLooping, depth)
+  local mode = Tolvane.VideoManager.MovieControlMode.CancelOnInput
+  Tolvane.VideoManager.GetInstance():Load(film, mode, isOfLesson, isLooping, depth)
 end
 
 -- The program asks for a page: 0 the lobby, 1 the events, 999 a restart, 1000 a new day.

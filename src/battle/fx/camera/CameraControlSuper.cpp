@@ -153,6 +153,7 @@ void CameraControlSuper::Describe(engine::TypeInfo<CameraControlSuper>& type) {
   FIELDS(skillOffset, skillLook);
   OPTIONALS(targetFollower);
   FIELDS(tweenType, tweenLerp, offset);
+  METHODS(setOffsetScene);
 }
 
 }  // namespace Tolvane

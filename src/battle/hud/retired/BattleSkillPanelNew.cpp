@@ -321,7 +321,9 @@ void SkillPanel::SimulateSwapWeapon(int viewIndex) {
   if (slot && CanChangeWeapon()) TryModeChange(*slot);
 }
 
-void SkillPanel::Describe(engine::TypeInfo<SkillPanel>& type) { METHODS(HideDurationEmptyAnim); }
+void SkillPanel::Describe(engine::TypeInfo<SkillPanel>& type) {
+  METHODS(OnLoadInBegin, SetDefaultSkill, SetBtnState, HideDurationEmptyAnim);
+}
 
 // The cue
 

@@ -63,7 +63,7 @@ void GrailPanel::LightingBallMoveTo(Ref<SceneObject> target) const {
 
 void GrailPanel::Describe(engine::TypeInfo<GrailPanel>& type) {
   FIELDS(blood, lightingBalls);
-  METHODS(OnClick);
+  METHODS(OnClick, UpdateBloodValue, LightingBallMoveTo);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

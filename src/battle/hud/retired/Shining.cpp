@@ -109,7 +109,7 @@ void ShiningEnegyBar::SetBarAlpha(float alpha) {
 float ShiningEnegyBar::SplashAlpha() const { return bar->Alpha() * bar->Alpha() * kBrightestSplash; }
 
 void ShiningEnegyBar::Describe(engine::TypeInfo<ShiningEnegyBar>& type) {
-  FIELDS(splash, bar);
+  FIELDS(step, splash, bar);
   OPTIONALS(bg, particle);
   METHODS(reset, boom);
 }

@@ -19,8 +19,6 @@
 #include "config/TypeCsvVictoryFailureConditions.h"
 #include "core/GMath.h"
 #include "core/UtilLog.h"
-#include "engine/app/App.h"
-#include "engine/input/Input.h"
 #include "engine/render/Texture.h"
 #include "engine/ui/Table.h"
 #include "engine/ui/TextureWidget.h"
@@ -127,10 +125,7 @@ void SelectLevelDetail::Awake() {
   BindButtons();
 }
 
-void SelectLevelDetail::Update() {
-  if (engine::App::IsDeveloper() && engine::Input::KeyUp(engine::KeyCode::Space))
-    engine::Services::Get<LevelDetailDebugHooks>().OpenQuickDraw();
-}
+void SelectLevelDetail::Update() { engine::Services::Get<LevelDetailDebugHooks>().OnUpdate(); }
 
 void SelectLevelDetail::OpenPanel(UIDataPtr data) {
   UIAnimationPanelBase::OpenPanel(std::move(data));

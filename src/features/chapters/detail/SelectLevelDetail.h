@@ -18,9 +18,9 @@ namespace Tolvane::Mirel::View::Panel {
 class LoadUIPanelSingle;
 class UIPanelSingleContainer;
 
-// The developers' panel that the space key opens here.
+// Lets developers open panels here by keys.
 struct LevelDetailDebugHooks {
-  Function OpenQuickDraw;
+  Function OnUpdate;
 };
 
 // It shows the level of the current play mode, which the screen before it has set up. SelectLevelDetail.cpp draws it,

@@ -216,6 +216,7 @@ void AfterBattleMain::Describe(engine::TypeInfo<AfterBattleMain>& type) {
   OPTIONALS(animator, expLable, goldLable, lvLable, loot1, loot2, loot3, loot4, cover, star1, star2, star3,
             starDetailBtn, resultBtn, quests, heroHeads, questFinishPre, targetPosition, levelup, levelupPanel,
             heroHeadPrefab, exp_bar, exp_mask, afterBattleMainQuest);
+  FIELDS(isAddlv);
   METHODS(PlayFlipBorad, FlipBoradFinish, FlipBackBoradFinish, ReplayQuest, ReturnMainUI, HidenLvUP);
 }
 

@@ -117,6 +117,8 @@ class MPC_Main : public UIPanelBase {
 
 struct LevelMap : engine::Component {
   Ref<SceneObject> eliteMap, normalMap;
+
+  static void Describe(engine::TypeInfo<LevelMap>& type) { OPTIONALS(eliteMap, normalMap); }
 };
 
 // A level's button on a map of one chapter.

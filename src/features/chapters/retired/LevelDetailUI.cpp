@@ -92,7 +92,10 @@ void LevelDetailUI::ShowTips(const std::string& tipsContent) {
   if (tipsBox) tipsBox->OpenPanel(tipsContent);
 }
 
-void LevelDetailUI::Describe(engine::TypeInfo<LevelDetailUI>& type) { OPTIONALS(uiImage, buy, clear, clear3); }
+void LevelDetailUI::Describe(engine::TypeInfo<LevelDetailUI>& type) {
+  OPTIONALS(uiImage, buy, clear, clear3);
+  METHODS(ClickFight);
+}
 
 // Its icons
 

@@ -45,6 +45,8 @@ void LootDetail::SetLootDetail(const std::string& iconName, const std::string& t
 
 void LootDetail::Hide() { ScreenTools::Hide(Owner()); }
 
+void LootDetail::Describe(engine::TypeInfo<LootDetail>& type) { OPTIONALS(icon, title, lvAndValue, detail); }
+
 void LootIcon::InitContent(const std::string& loot) {
   lootid = loot;
   isActive = true;

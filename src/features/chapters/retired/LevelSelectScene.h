@@ -23,6 +23,8 @@ class LootDetail : public engine::Component {
 
   Ref<engine::Sprite> icon;
   Ref<engine::Label> title, lvAndValue, detail;
+
+  static void Describe(engine::TypeInfo<LootDetail>& type);
 };
 
 class LootIcon : public engine::Component, public engine::UiHandler {

@@ -72,6 +72,8 @@ void VGUBgBoxContainer::Play() {
   }
 }
 
+void VGUBgBoxContainer::Describe(engine::TypeInfo<VGUBgBoxContainer>& type) { METHODS(Play); }
+
 // The isle
 
 void VGUBgContainer::Awake() {

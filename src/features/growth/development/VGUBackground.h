@@ -37,6 +37,7 @@ class VGUBgBox : public engine::Component {
 class VGUBgBoxContainer : public engine::Component {
  public:
   void Play();
+  static void Describe(engine::TypeInfo<VGUBgBoxContainer>& type);
 
  private:
   std::vector<Ref<VGUBgBox>> bgBoxArray;  // found on first use

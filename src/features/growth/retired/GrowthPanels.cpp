@@ -8,9 +8,9 @@
 #include "engine/ui/UiTween.h"
 #include "features/growth/development/PropertyController.h"
 #include "features/growth/equipment/EquipDetailPanel.h"
-#include "features/growth/favour/FavorPanelControl.h"
 #include "features/growth/retired/ForgeItemsPanel.h"
 #include "features/growth/retired/Runes.h"
+#include "features/growth/retired/ServantParts.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/servants/ServantCore.h"
@@ -94,6 +94,7 @@ void VGUEquipmentButton::OnClick() {
 
 void VGUEquipmentButton::Describe(engine::TypeInfo<VGUEquipmentButton>& type) {
   OPTIONALS(article, emptybutton, tipsLabel);
+  FIELDS(stateType);
   METHODS(SetEmptyButton, OnClick);
 }
 

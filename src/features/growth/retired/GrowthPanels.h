@@ -8,8 +8,9 @@
 #include "features/growth/retired/GrowthCells.h"
 
 namespace Tolvane {
+class FavorPanelController;
 class TweenLabel;
-}
+}  // namespace Tolvane
 
 namespace Tolvane::Mirel::Data::Entity {
 struct SingleServant;
@@ -18,7 +19,6 @@ struct SingleServant;
 namespace Tolvane::Mirel::View::Panel {
 
 class CommonEquipment;
-class FavorPanelControl;
 class LoadUIPanelSingle;
 class PropertyController;
 class SwitchButton;
@@ -66,7 +66,7 @@ class VGULove : public UIPanelSingle {
  public:
   void OpenPanel(UIDataPtr) override { UIPanelSingle::OpenPanel(nullptr); }
 
-  Ref<FavorPanelControl> favDataController;
+  Ref<FavorPanelController> favDataController;
 
   static void Describe(engine::TypeInfo<VGULove>& type);
 };

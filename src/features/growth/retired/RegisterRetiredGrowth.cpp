@@ -62,6 +62,10 @@ void RegisterRetiredGrowth(engine::TypeRegistry& types) {
   types.Add<WeaponForgePanel>();
   types.Add<WeaponForgeSuccessfulPanel>();
   types.Add<WearSuitsItem>();
+
+  using State = VGUEquipmentButton::EmptyButtonTypes;
+  types.AddEnum<State>("Tolvane.Mirel.View.Panel.VGUEquipmentButton.EmptyButtonTypes",
+                       VALUES(State, NoOne, CanComposite, CanDress));
 }
 
 }  // namespace Tolvane

@@ -6,6 +6,8 @@
 #include "config/TypeCsvServantWeapon.h"
 #include "core/GlobalErrorCode.h"
 #include "engine/base/Text.h"
+#include "engine/render/Texture.h"
+#include "engine/ui/TextureWidget.h"
 #include "features/growth/development/VGUMain.h"
 #include "features/growth/elements/CurrentServantWeaponInfoViews.h"
 #include "features/growth/elements/NeedLoot.h"
@@ -76,7 +78,9 @@ void WeaponForgePanel::UpdatePanel() {
   BindView();
   const TypeCsvServantWeapon* row = GameTables().GetServantWeapon(weaponId);
   if (!row) return;
-  SetIcon(weaponImage, row->weapon_image);
+  if (weaponImage)
+    weaponImage->SetPicture(AssetsManager::LoadResources<engine::Texture>("UI/UIImage/Weapon00/" + row->weapon_image,
+                                                                          AssetsType::UIPrefab));
   SetText(nameLabel, GameTables().GetName(row->weapon_name));
   FitSprite(rareIcon, UITool::GetWeaponRareIcon(row->weapon_rare, "Icon_Weapon_"));
   const auto awakened = std::make_shared<WeaponButtonItemData>(weaponId, true, true, false, 1, false);

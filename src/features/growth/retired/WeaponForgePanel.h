@@ -31,7 +31,8 @@ class WeaponForgePanel : public UIPanelSingle {
   void WeaponForge() {}
   void WeaponAwake() {}
 
-  Ref<engine::Sprite> weaponImage, rareIcon;
+  Ref<engine::TextureWidget> weaponImage;
+  Ref<engine::Sprite> rareIcon;
   Ref<UIPanelSingleContainer> forgeItemContainer, propItemContainer, awakeItemContainer;
   Ref<engine::Label> nameLabel, tipsLabel;
   Ref<SceneObject> forgeLevelUp, forgeMax, awakeLevelUp, awakeMax;

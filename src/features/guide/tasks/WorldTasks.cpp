@@ -75,7 +75,7 @@ class PlaySndEff : public InstantTask {
 class PlayVideo : public GuideTask {
  public:
   std::string Name;
-  MovieControlMode mode = MovieControlMode::None;
+  VideoManager::MovieControlMode mode = VideoManager::MovieControlMode::None;
   bool isLanguage = false;
 
   void OnExecute() override {

@@ -45,7 +45,10 @@ void MPElement::Describe(engine::TypeInfo<MPElement>& type) {
   METHODS(TestFun);
 }
 
-void MoneyPanelUI::Describe(engine::TypeInfo<MoneyPanelUI>& type) { FIELDS(gold, power, diamond); }
+void MoneyPanelUI::Describe(engine::TypeInfo<MoneyPanelUI>& type) {
+  FIELDS(gold, power, diamond);
+  METHODS(GoldChange, PowerChange, DiamondChange);
+}
 
 Ref<UserLevelUp> UserLevelUp::GetInstance() {
   return SharedPopup(current, "UI/Prefab/ChapterLevelUpPanel", AssetsType::UIPrefab);

@@ -52,23 +52,22 @@ class RuneManagerViewModel : public engine::ViewModel {
   using Argument = std::shared_ptr<RuneArgument>;
   using MountArgument = std::shared_ptr<RuneMountArgu>;
 
-  engine::Property<std::shared_ptr<RuneItemViewModel>> RuneToRefresh{this, "RuneToRefresh"};
+  engine::Child<RuneItemViewModel> RuneToRefresh{this, "RuneToRefresh"};
   engine::Property<std::shared_ptr<Tolvane::DentifyResult>> DentifyResult{this, "DentifyResult"};
   engine::Property<int64_t> OprateTarget{this, "OprateTarget"};
   engine::Children<RuneItemViewModel> AllRune{this, "AllRune"};  // never removed
   engine::Collection<DrawResultData> ResolveRerult{this, "ResolveRerult"};
 
-  engine::Command<int64_t> Lock{this, "Lock"};  // a rune, by its own id
-  engine::Command<int64_t> Unlock{this, "Unlock"};
-
-  // These only notify.
+  // All but Lock and Unlock only notify.
   engine::Command<int64_t> Dentify{this, "Dentify"};
   engine::Command<int64_t> DentifyConfirm{this, "DentifyConfirm"};
+  engine::Command<int64_t> Lock{this, "Lock"};  // a rune, by its own id
   engine::Command<MountArgument> Mount{this, "Mount"};
   engine::Command<Argument> AddExp{this, "AddExp"};
   engine::Command<Argument> BreakThrough{this, "BreakThrough"};
   engine::Command<Argument> Promote{this, "Promote"};
   engine::Command<std::string> Resolve{this, "Resolve"};
+  engine::Command<int64_t> Unlock{this, "Unlock"};
   engine::Command<MountArgument> UnMount{this, "UnMount"};
   engine::Command<int64_t> MountAll{this, "MountAll"};
   engine::Command<int64_t> UnMountAll{this, "UnMountAll"};

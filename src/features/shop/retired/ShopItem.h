@@ -1,6 +1,7 @@
 // The older cell of one goods entry, for shops that are laid out by hand. The shop screen has UIShopItemSpriteEx.
 #pragma once
 
+#include "engine/ui/UiEvents.h"
 #include "features/shop/ShopRecords.h"
 
 namespace Tolvane {
@@ -11,12 +12,12 @@ namespace Tolvane::Mirel::View::Panel {
 
 //   cell->SetIDS(set, shop, goods);
 //   cell->SetInfo(goodInfo, shop);
-class ShopItem : public engine::Component {
+class ShopItem : public engine::Component, public engine::UiHandler {
  public:
   void SetIDS(int64_t setID, int64_t shopID, int64_t goodID);
   void SetInfo(const GoodInfo& info, int64_t shopId);
   void SetItemType(int type, int rank);  // the frame of an item: 1 whole, 2 a shard, 3 others
-  void OnClick();                        // opens the details in the shop
+  void OnClick() override;               // opens the details in the shop
 
   // Set by the template
   Ref<engine::Label> _name, _num, _itemGold;

@@ -156,7 +156,10 @@ void UIStoryList::hideStorySonHD() {
 }
 
 void UIStoryList::UpdateBar() {
-  if (const auto list = Child<engine::ScrollView>(Owner(), kList)) list->UpdateBars(true);
+  const auto list = Child<engine::ScrollView>(Owner(), kList);
+  if (!list) return;
+  list->UpdateBars(true);
+  list->RestrictWithinBounds(true);  // fewer buttons may be left than it has been scrolled by
 }
 
 void UIStoryList::close() {

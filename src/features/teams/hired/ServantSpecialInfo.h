@@ -21,7 +21,6 @@ class ServantSpecialInfo : public engine::Component {
   void SetNull();
   void SetMercenaryNull();
   void SetInfo(int64_t id, int rank, int star, int fashion, int level, int64_t rid, int64_t wid, int wpLv);
-  void SetServantIcon(int64_t id, int rank, int star, int serial);
 
   void ServantOnClick();
   void AddServant();

@@ -18,7 +18,6 @@ void DHCUISprite::setBorder(Vec2 tl, Vec2 tr, Vec2 bl, Vec2 br, float fillX, flo
   MarkChanged();
 }
 
-// Its material doubles the colour.
 void DHCUISprite::Awake() {
   Sprite::Awake();
   if (Tint() == Color{1, 1, 1, 1}) SetTint({0.5f, 0.5f, 0.5f, 1});
@@ -26,8 +25,9 @@ void DHCUISprite::Awake() {
 
 void DHCUISprite::Fill(engine::Geometry& out) {
   if (PicturePixels() == Vec2(0)) return;
-  Color color = FinalTint();
-  if (Premultiplied()) color = {color.r * color.a, color.g * color.a, color.b * color.a, color.a};
+  const Color tint = FinalTint();
+  const float factor = Premultiplied() ? 2 * tint.a : 2;
+  const Color color{tint.r * factor, tint.g * factor, tint.b * factor, tint.a};
   const engine::Vec4 uv = DrawUv();
   out.AddQuad({}, {uv.x, uv.y, std::lerp(uv.x, uv.z, _fill.x), std::lerp(uv.y, uv.w, _fill.y)}, color);
   out.vertices = {{_BL, 0}, {_TL, 0}, {_TR, 0}, {_BR, 0}};

@@ -5,7 +5,7 @@
 
 namespace Tolvane {
 
-// A sprite with four free corners.
+// A sprite with four free corners. Its normal tint is half grey, which is drawn doubled.
 class DHCUISprite : public engine::Sprite {
  public:
   // The fills are the shares of the sprite that are used, from its left and from its bottom.

@@ -52,7 +52,10 @@ Ref<SceneObject> TargetMoveTo::Move(Ref<SceneObject> clone, Ref<SceneObject> to)
   return copy_;
 }
 
-void TargetMoveTo::Describe(engine::TypeInfo<TargetMoveTo>& type) { FIELDS(duration, beginEvent, endEvent); }
+void TargetMoveTo::Describe(engine::TypeInfo<TargetMoveTo>& type) {
+  FIELDS(duration, beginEvent, endEvent);
+  METHODS(Move);
+}
 
 }  // namespace Mirel::View::Panel
 }  // namespace Tolvane

@@ -40,7 +40,8 @@ TEST_F(RetiredControlsTest, TheSkillPanelCastsByAClickAndSwitchesByADrag) {
       Add(fmt::format(R"({{"name": "panel", "components": [{{"type": "BattleSkillPanelNew"}}], "children": [{}]}})",
                       fmt::join(slots, ",")))
           ->Get<BattleSkillPanelNew>();
-  panel->OnLoadInBegin();
+  panel->CallLater("OnLoadInBegin", 0);  // as a template's event calls it
+  player.Wait(0.1f);
   EXPECT_FALSE(player.Sees("slot1"));
   MeetEnemies(player);
   player.Drag("slot3/face", {0, 80});

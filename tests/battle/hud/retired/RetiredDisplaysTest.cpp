@@ -30,10 +30,10 @@ class OlderDisplays : public HudBattle {
 };
 
 TEST_F(OlderDisplays, TheEnergyBarFlaresUpShinesAndBursts) {
-  const auto energy = Add<ShiningEnegyBar>();
-  energy->bar = Add<Sprite>(energy->Owner());
-  energy->splash = Add<Sprite>(energy->Owner());
-  energy->step = ShiningEnegyBar::Step::FlareUp;
+  const auto energy = engine::AddChild(BattleUI::getInstance()->temps, engine::ParseTemplate(R"({
+    "name": "energy", "components": [{"type": "ShiningEnegyBar", "step": 0, "bar": "bar", "splash": "splash"}],
+    "children": [{"name": "bar", "template": "ui/kit/sprite"}, {"name": "splash", "template": "ui/kit/sprite"}]})"))
+                          ->Get<ShiningEnegyBar>();
   Wait(0.3f);
   EXPECT_EQ(energy->step, ShiningEnegyBar::Step::Shine);
   Wait(3);

@@ -126,6 +126,19 @@ TEST_F(RetiredChaptersTest, TheOlderSelectionShowsAChapterAndItsFirstLevel) {
   EXPECT_FALSE(panel->isStar1Active);
 }
 
+TEST_F(RetiredChaptersTest, APressedLootShowsItsDetail) {
+  const auto box = Make<LootDetail>();
+  box->title = Make<engine::Label>(box->Owner());
+  const auto icon = Make<LootIcon>();
+  icon->lootDetail = engine::Instantiate(box);  // as from a template
+  icon->InitContent("ITEM_002");
+  icon->OnPress(true);
+  ASSERT_TRUE(icon->lootDetail->title);
+  EXPECT_EQ(icon->lootDetail->title->Text(), "水手服");
+  icon->OnPress(false);
+  EXPECT_FALSE(icon->lootDetail->Owner()->ActiveSelf());
+}
+
 TEST_F(RetiredChaptersTest, TheSummaryTellsNewStarGoalsFromThoseHeld) {
   const auto summary = Make<AfterBattleMain>();
   summary->levelupPanel = Make("sheet");

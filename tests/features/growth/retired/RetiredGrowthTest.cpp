@@ -3,6 +3,7 @@
 
 #include "engine/types/TypeRegistry.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/TextureWidget.h"
 #include "features/chapters/LevelIcon.h"
 #include "features/chapters/retired/LevelDetailUI.h"
 #include "features/growth/retired/ForgeItemsPanel.h"
@@ -66,6 +67,12 @@ TEST_F(RetiredGrowthTest, CellsShowTheirRecords) {
   result->atkLabel = MakeLabel();
   result->OpenPanel(2001, 3, 1200, 1100, 0, 0);
   EXPECT_EQ(result->atkLabel->Text(), "1,200");
+
+  const auto forge = Make<WeaponForgePanel>();
+  forge->weaponImage = SceneObject::Create("picture", stage)->Add<engine::TextureWidget>();
+  forge->weaponId = 2001;
+  forge->UpdatePanel();
+  EXPECT_TRUE(forge->weaponImage->Picture());
 }
 
 TEST_F(RetiredGrowthTest, AnOlderLevelButtonShowsOnePoint) {

@@ -16,7 +16,6 @@ TEST(UIStoryListTest, AChapterLeadsToItsLessonsAndBack) {
   Player player;
   player.EnterLobby();
   player.Expect("该剧情播放功能已 废弃了");
-  player.Expect("is outside the screen");  // buttons that have slid away
   static TypeCsvLessonTrigger row;
   row.recID = 17;
   row.uiEvtType = "EnterMainScene";
@@ -24,7 +23,9 @@ TEST(UIStoryListTest, AChapterLeadsToItsLessonsAndBack) {
   row.quest1 = 8101;  // which the sample player has done
   const auto trigger = std::make_shared<DataModel::LessonTrigger>(row);
   trigger->UpdateRecState();
-  GuideLessonProgressRecorder::GetInstance().storyMap = {{"6010", trigger}, {"60", trigger}};
+  GuideLessonProgressRecorder::GetInstance().storyMap = {{"60", trigger}};
+  for (int lesson = 10; lesson < 15; ++lesson)
+    GuideLessonProgressRecorder::GetInstance().storyMap[fmt::format("60{}", lesson)] = trigger;
 
   const auto list = GUtilUISuper::show<UIStoryList>("UIStoryList");
   player.Wait(1);
@@ -32,10 +33,11 @@ TEST(UIStoryListTest, AChapterLeadsToItsLessonsAndBack) {
   EXPECT_TRUE(player.Sees("btn_02/lock"));
   player.Tap("btn_01");
   player.Wait(1);
-  player.Tap("The first lantern");
+  player.Tap("lesson_17_#5");
   player.Tap("UIStoryList/close");
   player.Wait(1);
   EXPECT_FALSE(player.Sees("The first lantern"));
+  EXPECT_TRUE(player.Sees("btn_01"));
   player.Tap("UIStoryList/close");
   player.WaitUntil([&] { return !list; }, "the window to close");
 }

@@ -120,7 +120,7 @@ TEST(DebugTools, PlayersHaveNone) {
   const Player player;
   EXPECT_FALSE(PlayModeDebugHooks::Instance().makeMode);
   EXPECT_FALSE(PlayModeMngr::GetInstance().GetNewDebugNormal());
-  EXPECT_FALSE(engine::Services::Get<Mirel::View::Panel::LevelDetailDebugHooks>().OpenQuickDraw);
+  EXPECT_FALSE(engine::Services::Get<Mirel::View::Panel::LevelDetailDebugHooks>().OnUpdate);
   EXPECT_FALSE(engine::Services::Get<Mirel::View::Panel::TeamDebugHooks>().SetSelect);
 }
 

@@ -6,13 +6,17 @@
 namespace Tolvane::Touring {
 namespace {
 
-void PressSpace(Player& player) {
-  using engine::InputEvent;
-  for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) {
-    engine::Input::Feed({.kind = kind, .key = engine::KeyCode::Space});
-    player.Wait(0.1f);
-  }
-  player.Settle();
+using engine::InputEvent;
+using engine::KeyCode;
+
+Step Press(KeyCode key) {
+  return [key](Player& player) {
+    for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) {
+      engine::Input::Feed({.kind = kind, .key = key});
+      player.Wait(0.1f);
+    }
+    player.Settle();
+  };
 }
 
 template <class Panel>
@@ -24,8 +28,14 @@ void OpenPanel(Player& player) {
 const Tour kDebugPanels({
     {"QuickDraw",
      From::Lobby,
-     {&Road::OpenMap, &Road::OpenLevel, &PressSpace, Tap("Draw"), Wait(1)},
+     {&Road::OpenMap, &Road::OpenLevel, Press(KeyCode::Space), Tap("Draw"), Wait(1)},
      {"QuickDrawPanel"},
+     {Close()},
+     {.developer = true}},
+    {"LevelDetailOutfit",
+     From::Lobby,
+     {&Road::OpenMap, &Road::OpenLevel, Press(KeyCode::H)},
+     {"HeroClothPanel"},
      {Close()},
      {.developer = true}},
     {"SmartWatch", From::Lobby, {&OpenPanel<Mirel::View::Panel::SmartWatch>, Wait(2)}, {"SmartWatch"}, {}},

@@ -294,7 +294,7 @@ void RoundMotion::PlayIdle() const {
   if (entity_->animatorController) entity_->animatorController->SetAnimatorState(kIdleState);
 }
 
-void RoundMotion::Describe(engine::TypeInfo<RoundMotion>& type) { FIELDS(speedLimit, acceleration); }
+void RoundMotion::Describe(engine::TypeInfo<RoundMotion>& type) { FIELDS(speedLimit, acceleration, isPaused); }
 
 // --- EjectionMotion
 

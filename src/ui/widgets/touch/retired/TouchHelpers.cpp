@@ -75,7 +75,7 @@ void CheckBox::Check() {
 }
 
 void CheckBox::Describe(engine::TypeInfo<CheckBox>& type) {
-  FIELDS(box1, box2, box3, box4);
+  FIELDS(box1, box2, box3, box4, isBox1, isBox2, isBox3, isBox4);
   METHODS(Check);
 }
 
