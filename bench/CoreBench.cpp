@@ -1,9 +1,9 @@
 // What the game's scheduler, named events and word filter cost.
 #include <benchmark/benchmark.h>
 
+#include "assets/UtilStringDFA.h"
 #include "core/GUtilListener.h"
 #include "core/GUtilUpdate.h"
-#include "core/UtilStringDFA.h"
 #include "engine/app/World.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"

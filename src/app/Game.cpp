@@ -20,6 +20,10 @@ namespace Tolvane {
 #include "app/Folders.inc"
 #undef FOLDER
 
+#define PROVIDE(name) void Provide##name();
+#include "app/Provided.inc"
+#undef PROVIDE
+
 void RegisterTypes(engine::TypeRegistry& types) {
 #define FOLDER(name) Register##name(types);
 #include "app/Folders.inc"
@@ -28,6 +32,10 @@ void RegisterTypes(engine::TypeRegistry& types) {
   types.Add<KeepWidth>();
   types.Add<Patrol>();
   types.Add<SampleScreen>();
+
+#define PROVIDE(name) Provide##name();
+#include "app/Provided.inc"
+#undef PROVIDE
 }
 
 void Begin(engine::World&) {

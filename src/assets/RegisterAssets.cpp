@@ -1,7 +1,7 @@
 #include "assets/AssetsManager.h"
 #include "assets/LoginMsgProxy.h"
-#include "assets/PreLoadingComp.h"
 #include "assets/SceneParts.h"
+#include "assets/UtilStringDFA.h"
 #include "assets/VersionUpdateInfo.h"
 #include "assets/_Document.h"
 #include "assets/_DocumentFlow.h"
@@ -21,7 +21,7 @@ void RegisterAssets(engine::TypeRegistry& types) {
   types.Add<NavMeshRenderer>();
   types.Add<Navigator>();
   types.Add<NavmeshController>();
-  types.Add<PreLoadingComp>();
+  types.Add<UtilStringDFA>();
   types.Add<_Document>();
   types.Add<_DocumentFlow>();
   types.AddEnum<AssetsType>("Tolvane.AssetsManager.AssetsType", {

@@ -4,11 +4,11 @@
 
 #include "assets/AssetsBundle.h"
 #include "assets/AssetsManager.h"
+#include "assets/UtilStringDFA.h"
 #include "config/ManagerCsv.h"
 #include "config/StreamingAssetReader.h"
 #include "core/EnumName.h"
 #include "core/UtilLog.h"
-#include "core/UtilStringDFA.h"
 #include "engine/app/App.h"
 #include "engine/core/Services.h"
 #include "engine/files/Files.h"

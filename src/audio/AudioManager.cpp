@@ -57,6 +57,10 @@ void AudioManager::Dispose() {
   engine::Destroy(ManagerObject);
 }
 
+void AudioManager::StartFade(engine::Routine fade) {
+  ManagerObject->Get<engine::AudioListener>()->StartRoutine(std::move(fade));
+}
+
 // --- effects
 
 AudioPlayPtr AudioManager::PlaySnd(int64_t ResId) {

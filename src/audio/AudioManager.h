@@ -38,6 +38,7 @@ class AudioManager : public SoundIds {
   void ApplyFadeInToBGM(const AudioPlayPtr& bgm, float fadeInTimeInSec);
   void ApplyMuteAndFadeInToCurrentBGM(float muteTimeInSec, float fadeInTimeInSec);  // leaves room for a jingle
   Signal<AudioPlayPtr, bool> CurrentBGMFadeFinished;                                // bool: whether it was a fade-in
+  void StartFade(engine::Routine fade);                                             // runs until Dispose
 
   // Sound modes set the levels of the buses. A change takes a second.
   static constexpr const char* MIXER_SNAPSHOT_NORMALUI = "UI";

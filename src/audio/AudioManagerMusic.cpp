@@ -1,16 +1,15 @@
 // The music of AudioManager.
 #include "audio/AudioManager.h"
-#include "battle/levels/PlayModeMngr.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvChangeFightSound.h"
 #include "config/TypeCsvFightSound.h"
 #include "core/UtilLog.h"
 #include "engine/base/Random.h"
+#include "model/progress/CurrentBattle.h"
 
 namespace Tolvane::Mirel::Core::Manager::Audio {
 namespace {
 
-using Playmode::PlayModeMngr;
 using Status = AudioPlay::AudioStatus;
 
 AudioPackageBridge& Bridge() { return AudioPackageBridge::instance(); }
@@ -97,8 +96,7 @@ static const TypeCsvFightSound* FindFightSound(int64_t level, int64_t chapter, i
 }
 
 void AudioManager::PlayMainFightBgm(bool) {
-  Ref<PlayModeMngr> modes = PlayModeMngr::GetExistedInstance();
-  const Playmode::IPlayMode* mode = modes ? modes->GetCurrPlayMode() : nullptr;
+  const Playmode::IPlayMode* mode = Playmode::CurrentBattle::CurrentMode();
   if (!mode) return;
   int64_t level = mode->GetInstanceID(), chapter = mode->GetChapterID();
   int type = static_cast<int>(mode->GetModeType());
@@ -131,7 +129,7 @@ void AudioManager::ChangeBGMInFade(int64_t BGMResID, float fadeInTimeInSec) {
   if (BGMResID == currentBGM->ID || _musicVolume == 0) return;
   NextBGMResID = BGMResID;
   CurrentBGMFadeFinished.Set({this, &AudioManager::onCurrentBGMFinished});  // first: silent music fades out at once
-  PlayModeMngr::GetInstance().StartRoutine(AnimatingBGM_Fade(currentBGM, fadeInTimeInSec, false));
+  StartFade(AnimatingBGM_Fade(currentBGM, fadeInTimeInSec, false));
 }
 
 void AudioManager::onCurrentBGMFinished(AudioPlayPtr, bool) {
@@ -144,7 +142,7 @@ void AudioManager::onCurrentBGMFinished(AudioPlayPtr, bool) {
 
 void AudioManager::ApplyFadeInToBGM(const AudioPlayPtr& bgm, float fadeInTimeInSec) {
   if (bgm->Type != AudioType::BGM || _musicVolume == 0) return;
-  PlayModeMngr::GetInstance().StartRoutine(AnimatingBGM_Fade(bgm, fadeInTimeInSec, true));
+  StartFade(AnimatingBGM_Fade(bgm, fadeInTimeInSec, true));
 }
 
 engine::Routine AudioManager::AnimatingBGM_Fade(AudioPlayPtr audio, float seconds, bool isFadeIn) {
@@ -163,7 +161,7 @@ engine::Routine AudioManager::AnimatingBGM_Fade(AudioPlayPtr audio, float second
 
 void AudioManager::ApplyMuteAndFadeInToCurrentBGM(float muteTimeInSec, float fadeInTimeInSec) {
   if (_musicVolume == 0) return;
-  PlayModeMngr::GetInstance().StartRoutine(MuteAndFadeIn(currentBGM, muteTimeInSec, fadeInTimeInSec));
+  StartFade(MuteAndFadeIn(currentBGM, muteTimeInSec, fadeInTimeInSec));
 }
 
 engine::Routine AudioManager::MuteAndFadeIn(AudioPlayPtr audio, float muteSeconds, float fadeSeconds) {

@@ -1,10 +1,9 @@
 #include "audio/AudioPlay.h"
 
 #include "audio/AudioManager.h"
-#include "battle/fx/SkillAnimManager.h"
-#include "battle/levels/PlayModeMngr.h"
-#include "battle/units/PausePool.h"
+#include "audio/SkillCutIn.h"
 #include "core/EnumName.h"
+#include "core/PausePool.h"
 #include "core/UtilLog.h"
 
 namespace Tolvane::Mirel::Core::Manager::Audio {
@@ -87,7 +86,7 @@ void AudioPlay::FadeOutAndStop(float fadeTime) {
     return engine::Log::Warning("{} doesn't support method FadeOutAndStop", Described());
   }
   if (status_ == AudioStatus::STOPED) return engine::Log::Warning("{} already stoped", Described());
-  Playmode::PlayModeMngr::GetInstance().StartRoutine(FadeOutAndStopSound(fadeTime));
+  AudioManager::GetInstance().StartFade(FadeOutAndStopSound(fadeTime));
 }
 
 engine::Routine AudioPlay::FadeOutAndStopSound(float fadeTime) {
@@ -133,7 +132,8 @@ bool AudioPlay::isSkillAudio() const {
 }
 
 bool AudioPlay::isCurrentCutSceneUsing() const {
-  return SkillAnimManager::IsPlaying() && NameKey.find(SkillAnimManager::CurrentMobSerial()) != NameKey.npos;
+  const SkillCutIn& cutIn = SkillCutIn::Current();
+  return cutIn.isPlayingAnim && NameKey.find(cutIn.mob_serial) != NameKey.npos;
 }
 
 bool AudioPlay::CheckAudioPlaySkillHandle() const {

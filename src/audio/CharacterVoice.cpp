@@ -3,8 +3,6 @@
 #include <set>
 
 #include "audio/AudioManager.h"
-#include "battle/levels/PlayModeMngr.h"
-#include "battle/units/hero/HeroEntity.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvCV.h"
 #include "config/TypeCsvConstant.h"
@@ -14,6 +12,7 @@
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/types/TypeRegistry.h"
+#include "model/progress/CurrentBattle.h"
 
 namespace Tolvane::Mirel::Core::Manager::Audio {
 namespace {
@@ -234,10 +233,8 @@ std::vector<int64_t> CharacterVoice::GetFavIds(int64_t ServantId, int favLevel) 
 
 void CharacterVoice::PlayMainRoleCV(CVMainRoleEventType type, int sentenceIdx, bool supressOtherSound, bool) {
   if (mainRoleStatus.isPlaying) return;
-  bool inCombat = Playmode::PlayModeMngr::IsPlayModeInCoreCombat();
-  if (inCombat && HeroEntity::instance && !HeroEntity::instance->isGirlBattleModel) return;
   if (type == MainEvent::MAIN_CV_BATTLE_WIN_END) ForceStopAllCV();
-  if (inCombat && !IsInTheMood(type)) return;
+  if (Playmode::CurrentBattle::IsPlayModeInCoreCombat() && !IsInTheMood(type)) return;
 
   Sentences sentences = GetMainRoleCVSoundIDs(type);
   if (!sentences || sentences->empty()) return;

@@ -5,7 +5,6 @@
 #include "core/GUtilListener.h"
 #include "core/GUtilTime.h"
 #include "core/UtilLog.h"
-#include "core/UtilWebViewHelp.h"
 #include "engine/core/Services.h"
 #include "engine/time/Clock.h"
 
@@ -87,8 +86,6 @@ void GUtilUpdate::Update() {
   }
   TheSchedule().lookedAt = clocks.game;
 }
-
-void GUtilUpdate::OnFocus(bool) { UtilWebViewHelp::Clear(); }
 
 GUtilUpdateData::GUtilUpdateData(Function function, bool isPauseControl, double time, double delat, int count)
     : function_(std::move(function)), isPauseControl_(isPauseControl), callDelat_(delat), callCount_(count) {

@@ -56,7 +56,6 @@ class GUtilUpdate : public engine::Component {
   static void init();  // makes sure that the object which runs them exists
 
   void Update() override;
-  void OnFocus(bool focused) override;
 
  private:
   static Registration Add(GUtilUpdateData data);

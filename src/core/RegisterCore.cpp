@@ -1,3 +1,4 @@
+#include "core/FilmPlayer.h"
 #include "core/GUtilData.h"
 #include "core/GUtilListener.h"
 #include "core/GUtilTime.h"
@@ -6,11 +7,10 @@
 #include "core/GlobalConstant.h"
 #include "core/GlobalEnum.h"
 #include "core/UtilLog.h"
-#include "core/UtilStringDFA.h"
-#include "core/WebView.h"
 #include "core/retired/DelayToInvoke.h"
 #include "core/retired/IResourceOperator.h"
 #include "core/retired/Pair.h"
+#include "core/retired/ScriptEngine.h"
 #include "core/retired/TaskQueueTool.h"
 #include "core/retired/TimeOutUtilsTemp.h"
 #include "core/retired/VideoScreen.h"
@@ -21,6 +21,7 @@ namespace Tolvane {
 void RegisterCore(engine::TypeRegistry& types) {
   types.Add<DefaultResourceOperator>();
   types.Add<DelayToInvoke>();
+  types.Add<FilmPlayer>();
   types.Add<GUtilData>();
   types.Add<GUtilListener>();
   types.Add<GUtilListenerEvent>();
@@ -29,12 +30,11 @@ void RegisterCore(engine::TypeRegistry& types) {
   types.Add<GameApp>();
   types.Add<Mirel::GlobalConstant>();
   types.Add<Pair>();
+  types.Add<ScriptInvokerComponent>();
   types.Add<TaskQueueTool>();
   types.Add<TimeOutUtilsTemp>();
   types.Add<UtilLog>();
-  types.Add<UtilStringDFA>();
   types.Add<VideoScreen>();
-  types.Add<WebView>();
   types.AddEnum<GlobalEnum::ResType>("Tolvane.GlobalEnum.ResType", {
 #define RES_TYPE(name, number) {#name, GlobalEnum::ResType::name},
 #include "core/ResTypes.inc"

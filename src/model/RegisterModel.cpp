@@ -18,12 +18,10 @@
 #include "model/progress/Quest.h"
 #include "model/progress/Story.h"
 #include "model/retired/UISimpleInput.h"
-#include "model/servants/ExpDevelopInfo.h"
 #include "model/servants/ObservableServantWeapon.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
 #include "model/servants/ServantTable.h"
-#include "model/servants/WeaponDevelopInfo.h"
 #include "model/shop/RecycleShop.h"
 #include "model/shop/ShopAllSets.h"
 
@@ -39,7 +37,6 @@ void RegisterModel(engine::TypeRegistry& types) {
   types.Add<BordAction>();
   types.Add<CharactorInteraction>();
   types.Add<DayVipExp>();
-  types.Add<ExpDevelopInfo>();
   types.Add<Expedition>();
   types.Add<FavQuest>();
   types.Add<GuildBuff>();
@@ -78,7 +75,6 @@ void RegisterModel(engine::TypeRegistry& types) {
   types.Add<SingleProgress>();
   types.Add<SingleServant>();
   types.Add<Story>();
-  types.Add<SvExpItemInfo>();
   types.Add<TimedRmb>();
   types.Add<Mirel::View::Panel::UILootItemData>();
   types.Add<Mirel::View::Panel::UIRawResData>();
@@ -86,8 +82,6 @@ void RegisterModel(engine::TypeRegistry& types) {
   types.Add<UserInfo>();
   types.Add<UserTitle>();
   types.Add<VipExp>();
-  types.Add<WeaponDevelopInfo>();
-  types.Add<WeaponExpItemInfo>();
   types.Add<SingleProgress::Level>();
   types.Add<ServantTable>();
 }

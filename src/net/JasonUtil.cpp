@@ -2,7 +2,6 @@
 
 #include <nlohmann/json.hpp>
 
-#include "battle/levels/PlayModeMngr.h"
 #include "config/FileUtils.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvServantWeapon.h"
@@ -11,6 +10,7 @@
 #include "engine/files/Files.h"
 #include "model/player/UserAccCacheMngr.h"
 #include "model/player/ZoneRoleInfo.h"
+#include "model/progress/CurrentBattle.h"
 #include "model/servants/SingleServant.h"
 #include "net/NetMsgField.h"
 #include "net/ProtocolConstant.h"
@@ -98,8 +98,7 @@ std::string LastZone(const Json& value, bool ios) {
 
 bool IsDebugMode() {
   using Playmode::ModeType;
-  const auto modes = Playmode::PlayModeMngr::TryGetExistedInstance();
-  const auto* mode = modes ? modes->TryGetCurrPlayMode() : nullptr;
+  const Playmode::IPlayMode* mode = Playmode::CurrentBattle::CurrentMode();
   return mode && (mode->GetModeType() == ModeType::debugNormal || mode->GetModeType() == ModeType::debugExpedition);
 }
 

@@ -11,14 +11,13 @@
 #include "engine/base/TypeNames.h"
 #include "engine/native/Device.h"
 #include "engine/types/TypeRegistry.h"
-#include "features/guide/GuideLessonLocalManager.h"
+#include "net/GuideLessonLocalManager.h"
 #include "net/NetIOErrorCode.h"
 #include "net/NetMsgField.h"
 #include "net/NetMsgRouter.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
-#include "offline/OfflineBooks.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 namespace {
@@ -131,7 +130,7 @@ void NetMsgBase::offlineHD() {
   const bool isKnown = ManagerOfflineIO::isKnown(TypeName());
   auto reply = isKnown ? std::string() : ManagerOfflineIO::readData(TypeName(), offlineValue());
   if (!reply) return OnInternalError(NetIOErrorCode::E999999);
-  OfflineBooks::Enter(*this, *reply);
+  EnterOffline(*this, *reply);
   if (isKnown) {
     FireDealResult({});
     return OnSuccess();

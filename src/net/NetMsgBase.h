@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "core/Provided.h"
 #include "engine/base/Text.h"
 #include "net/HTTP.h"
 
@@ -140,6 +141,7 @@ class NetMsgBase : public engine::Object, public IHTTPDetailResponse, public std
   int GetNetMsgCode() const { return code; }
   std::string TypeName() const;                            // "Tolvane.Mirel.Data.NetIO.ChangeHead"
   virtual std::string offlineValue() const { return ""; }  // Selects among the canned replies of its type.
+  static inline Provided<void(const NetMsgBase& request, std::string& reply)> EnterOffline;  // before one is read
 
   // For scripts
   static bool CheckLocalGuide();

@@ -2,19 +2,10 @@
 
 #include <stdexcept>
 
-#include "battle/requests/ExpeditionRequests.h"
 #include "core/UtilLog.h"
 #include "engine/types/TypeRegistry.h"
-#include "features/lobby/PlayerTimeWithVit.h"
-#include "model/UserInfo.h"
-#include "model/activities/ActivityPlay.h"
-#include "model/progress/Story.h"
 #include "net/NetIOErrorCode.h"
-#include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
-#include "net/requests/AchievementRequests.h"
-#include "net/requests/ActivityPlayRequests.h"
-#include "net/requests/ShopRequests.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 
@@ -124,28 +115,7 @@ void NetMsgSeq::Abort() {
   isAborted = true;
 }
 
-void NetMsgSeq::OnFinishSeqDefault() { SendFollowUps(); }
-
-void NetMsgSeq::SendFollowUps(Delegate<void(const std::string&)> onShopSets) {
-  ProtocolConstant& session = ProtocolConstant::Instance();
-  if (!session.NeedGetCsc && !session.NeedGetShopSet && session.NeedGetApInfo == 0) return;
-
-  auto fetches = std::make_shared<NetMsgSeq>(true);
-  if (std::exchange(session.NeedGetCsc, false)) fetches->AddOneStep(std::make_shared<GetCSCInfo>(false));
-  if (std::exchange(session.NeedGetShopSet, false)) {
-    auto shops = std::make_shared<GetSetData>(NetMsgBase::ArgumentText(std::exchange(session.NeedGetShopSetIds, {})));
-    shops->DealResult += std::move(onShopSets);
-    fetches->AddOneStep(shops);
-  }
-  if (std::exchange(session.NeedGetApInfo, 0) != 0) {
-    Entity::UserInfo::GetInstance().getActivityPlay().SetIsOpen(true);
-    Entity::UserInfo::GetInstance().getStory().WhenApOpenCheckAllApStory();
-    fetches->AddOneStep(std::make_shared<GetActivityPlayInfo>(),
-                        [] { Entity::PlayerTimeWithVit::GetInstance().FinishGetGamePlayInfo(); });
-    fetches->AddOneStep(std::make_shared<GetAllQuest>());  // those of an activity were left out until it ran
-  }
-  fetches->StartSendMsg();
-}
+void NetMsgSeq::OnFinishSeqDefault() { SendFollowUps({}); }
 
 void NetMsgSeq::Describe(engine::TypeInfo<NetMsgSeq>& type) {
   type.Constructor<bool>();

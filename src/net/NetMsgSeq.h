@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "core/Function.h"
+#include "core/Provided.h"
 #include "net/NetMsgBase.h"
 #include "net/NetworkAlertUI.h"
 
@@ -45,7 +46,7 @@ class NetMsgSeq : public engine::Object, public std::enable_shared_from_this<Net
   void Release();                        // drops the steps that were not sent
 
   // Fetches what the side data of replies have asked for. `onShopSets` hears which shop sets were fetched.
-  static void SendFollowUps(Delegate<void(const std::string&)> onShopSets = {});
+  static inline Provided<void(Delegate<void(const std::string&)> onShopSets)> SendFollowUps;
 
   static void Describe(engine::TypeInfo<NetMsgSeq>& type);
 

@@ -9,17 +9,15 @@
 #include "net/NetIOErrorCode.h"
 #include "net/NetMsgBase.h"
 #include "net/NetMsgErrorCodeManager.h"
-#include "ui/framework/NetworkWatingBoxBase.h"
-#include "ui/framework/UISceneManager.h"
-#include "ui/widgets/UIAlert.h"
+#include "net/NetworkBox.h"
 
 namespace Tolvane {
 
-using Box = Mirel::View::Panel::NetworkWatingBoxBase;
 using Mirel::GlobalErrorMsgManager;
 using Mirel::Core::Manager::Audio::AudioManager;
 using Mirel::Data::NetIO::NetIOErrorCode;
 using Mirel::Data::NetIO::NetMsgBase;
+using Mirel::View::Panel::NetworkWatingBoxBase;
 
 namespace {
 
@@ -27,6 +25,7 @@ struct Container {
   Ref<SceneObject> object;
 };
 Ref<SceneObject>& BoxContainer() { return engine::Services::Get<Container>().object; }
+Ref<NetworkBox> Box() { return NetworkAlertUI::GetBox().As<NetworkBox>(); }
 
 // What goes wrong here must not reach the request that has failed.
 template <class Work>
@@ -83,7 +82,7 @@ namespace {
 
 void GoBackMainScene(const std::string& detail) {
   try {
-    Mirel::View::UIFrame::UISceneManager::getInstance().GoBackMainScene();
+    Box()->GoBackMainScene();
   } catch (const std::exception& error) {
     UtilLog::Log("{} Fail to GoBackMainScene {}", detail, error.what());
   }
@@ -121,45 +120,36 @@ const char* RestartText(const std::string& tag) {
 }  // namespace
 
 void NetworkAlertUI::ShowConnecting(bool isShow) {
-  Guarded("ShowConnecting", [&] { GetBox()->ShowWait(isShow); });
+  Guarded("ShowConnecting", [&] { Box()->ShowWait(isShow); });
 }
 
 void NetworkAlertUI::ShowRetry() {
-  Guarded("ShowRetry", [] { GetBox()->ShowTimeOut(); });
+  Guarded("ShowRetry", [] { Box()->ShowTimeOut(); });
 }
 
 void NetworkAlertUI::ShowRestart(const std::string& tag) {
   if (tag == NetIOErrorCode::F10) return ShowRetry();  // the server was not reached
   Guarded("ShowRestart",
-          [&] { GetBox()->ShowRestartGame(TextOf(GlobalErrorCode::NOTICE_TITLE), TextOf(RestartText(tag)), tag); });
+          [&] { Box()->ShowRestartGame(TextOf(GlobalErrorCode::NOTICE_TITLE), TextOf(RestartText(tag)), tag); });
 }
 
 void NetworkAlertUI::ShowRestart(const std::string& title, const std::string& content) {
-  Guarded("ShowRestart", [&] { GetBox()->ShowRestartGame(title, content, ""); });
+  Guarded("ShowRestart", [&] { Box()->ShowRestartGame(title, content, ""); });
 }
 
 bool NetworkAlertUI::CheckIsBlockIngUser() {
-  Ref<Box> box = BoxContainer() ? BoxContainer()->Get<Box>() : nullptr;
-  return box && box->GetBoxState() >= Box::BoxState::timeout;
+  const Ref<NetworkBox> box = BoxContainer() ? BoxContainer()->Get<NetworkBox>() : nullptr;
+  return box && box->IsBlockingUser();
 }
 
-void NetworkAlertUI::RestartGame() { GetBox()->OnClickRestartGame(); }
+void NetworkAlertUI::RestartGame() { Box()->OnClickRestartGame(); }
 
 void NetworkAlertUI::ShowBlockAnima(float delay) {
-  Guarded("ShowBlockAnima", [&] { GetBox()->ShowBlockAnima(delay); });
+  Guarded("ShowBlockAnima", [&] { Box()->ShowBlockAnima(delay); });
 }
 
 void NetworkAlertUI::HideBlockAnima() {
-  Guarded("HideBlockAnima", [] { GetBox()->HideBlockAnima(); });
-}
-
-void NetworkAlertUI::ShowMsgAlert(const std::string& title, const std::string& buttonName,
-                                  const std::vector<UIAlert::UIAlertInfo>& lines, Function listener) {
-  Ref<UIAlert> alert = GUtilUISuper::show<UIAlert>("UIAlert");
-  if (!alert) return;
-  alert->setDataFormat(title, lines);
-  alert->setListener(std::move(listener), {});
-  alert->setButton(true, buttonName, "");
+  Guarded("HideBlockAnima", [] { Box()->HideBlockAnima(); });
 }
 
 // Tips
@@ -167,7 +157,7 @@ void NetworkAlertUI::ShowMsgAlert(const std::string& title, const std::string& b
 void NetworkAlertUI::TryShowWarningTipBox(const std::string& text) {
   Guarded("TryShowTipBox", [&] {
     UtilLog::Log("showTip:{}", text);
-    GetBox()->ShowTips(text);
+    Box()->ShowTips(text);
     AudioManager::PlaySound(AudioManager::UI_SNDEFF_ERROR);
   });
 }
@@ -181,17 +171,22 @@ void NetworkAlertUI::TryShowWarningTipByErrorCode(int code) {
   TryShowWarningTipBox(GlobalErrorMsgManager::GetInstance().GetItem(code));
 }
 
+void NetworkAlertUI::ShowMsgAlert(const std::string& title, const std::string& buttonName,
+                                  const std::vector<UIAlertInfo>& lines, Function listener) {
+  Guarded("ShowMsgAlert", [&] { Box()->ShowMsgAlert(title, buttonName, lines, std::move(listener)); });
+}
+
 // The box itself
 
-Ref<Box> NetworkAlertUI::GetBox() {
-  Ref<Box> box;
+Ref<NetworkWatingBoxBase> NetworkAlertUI::GetBox() {
+  Ref<NetworkWatingBoxBase> box;
   Guarded("GetBox", [&] {
     Ref<SceneObject>& container = BoxContainer();
     if (!container) {
       container = AssetsManager::LoadAndInstantiate("UI/Prefab/NetworkAlertUI", AssetsManager::AssetsType::UIPrefab);
       container->KeepAcrossScenes();
     }
-    box = container->Get<Box>();
+    box = container->Get<NetworkWatingBoxBase>();
     if (!box) UtilLog::LogError("the template of the network box has no box");
   });
   return box;

@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "config/ManagerCsv.h"
+#include "config/TableDates.h"
 #include "config/TypeCsvOP.h"
 #include "core/EnumName.h"
 #include "core/GUtilTime.h"
@@ -15,7 +16,6 @@
 #include "engine/native/Device.h"
 #include "model/player/SvrZone.h"
 #include "net/NetMsgRouter.h"
-#include "ui/widgets/UIUtil.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 
@@ -104,7 +104,7 @@ int64_t UnixNow() { return engine::Time::Utc().Unix(); }
 
 bool RunsNow(const TypeCsvOP& video) {
   if (video.start_date == 0 || video.end_date == 0) return false;
-  return Window{UIUtil::GetUtcTime(video.start_date), UIUtil::GetUtcTime(video.end_date)}.Holds(UnixNow());
+  return Window{TableDates::GetUtcTime(video.start_date), TableDates::GetUtcTime(video.end_date)}.Holds(UnixNow());
 }
 
 const TypeCsvOP* RunningVideo() {
@@ -133,7 +133,7 @@ int ProtocolConstant::SaveCvID() {
   if (SaveTime() == 0) return LastID();
 
   const TypeCsvOP& video = *RunningVideo();
-  const Window window{UIUtil::GetTime(video.start_date), UIUtil::GetTime(video.end_date)};
+  const Window window{TableDates::GetTime(video.start_date), TableDates::GetTime(video.end_date)};
   const bool choseMeanwhile = window.Holds(SaveTime());
   return choseMeanwhile || !window.Holds(UnixNow()) ? LastID() : running;
 }

@@ -2,19 +2,22 @@
 
 #include <stdexcept>
 
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvActivityGames.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "engine/native/Device.h"
 #include "engine/render/Graphics.h"
 #include "engine/types/TypeInfo.h"
-#include "features/guide/GuideLessonExecutor.h"
-#include "features/guide/GuideLessonLocalManager.h"
-#include "features/guide/json/Lesson.h"
+#include "model/UserInfo.h"
+#include "model/activities/ActivityPlay.h"
+#include "net/GuideLessonLocalManager.h"
 #include "net/NetMsgBase.h"
 #include "net/NetMsgSeq.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
 #include "net/requests/ProfileRequests.h"
+#include "net/requests/RuleRequests.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 
@@ -25,20 +28,6 @@ ProtocolManager& ProtocolManager::GetInstance() { return engine::Services::Get<P
 // Sending
 
 namespace {
-
-constexpr int kLessonTriggerStateUpdate = 30402;  // tells of the tutorial's records itself
-
-// What the running lesson has to tell the server travels with the next request.
-void AddLessonRecords(NetMsgBase& msg, const char* what, bool tellsItself = false) {
-  const auto& lessons = Guide::GuideLessonExecutor::GetInstance();
-  const auto lesson = lessons.isRunning() ? lessons.CurrentLesson : nullptr;
-  if (!lesson) return;
-  const RecPointPrepareInfo* records = tellsItself ? nullptr : lesson->GetCurrRecPointPrepareInfo();
-  UtilLog::Log("引导中 要发送{}时 {}引导recInfo:{}", what, records ? "连带" : "不带", msg.code);
-  if (!records) return;
-  msg.AppendGuideRec2Arguments(records->GetRecIDArr(), records->GetRecStateArr());
-  lesson->ClearCurrRecPointPrepareInfo();
-}
 
 // One that cannot be sent must not stay: the pool would wait for it, and refuse others.
 void SendPooled(ProtocolManager& manager, NetMsgBase& msg) {
@@ -55,7 +44,7 @@ void SendPooled(ProtocolManager& manager, NetMsgBase& msg) {
 void ProtocolManager::SendNormalMassage(const Request& msg) {
   AddNewMsgIntoPool(msg);
   NetworkAlertUI::BindDelegate(*msg, AlertMode::sendNormalMsg);
-  AddLessonRecords(*msg, "单条", msg->code == kLessonTriggerStateUpdate);
+  AddLessonRecords(*msg, "单条");
   SendPooled(*this, *msg);
 }
 
@@ -72,6 +61,28 @@ void ProtocolManager::SendNormalMessageSeq(const std::vector<Request>& msgList, 
   for (const Request& msg : msgList) sequence->AddOneStep(msg);
   if (allFinishHandler) sequence->OnFinishSeq += std::move(allFinishHandler);
   sequence->StartSendMsg();
+}
+
+ProtocolManager::Request ProtocolManager::RuleFetch() {
+  const Entity::ActivityPlay& activity = Entity::UserInfo::GetInstance().getActivityPlay();
+  if (!activity.ActOpen() && !activity.IsDelayOpen()) return nullptr;
+  const TypeCsvActivityGames* row = ManagerCsv::GetInstance().GetActivityGames(activity.Serial());
+  if (!row) {
+    UtilLog::LogError("there is no activity play {}", activity.Serial());
+    return nullptr;
+  }
+  switch (row->rule) {
+    case 1:
+      return std::make_shared<GetRule1Data>();
+    case 3:
+      return std::make_shared<GetRule3Data>();
+    case 4:
+      return std::make_shared<GetRule4Data>();
+    case 5:
+      return std::make_shared<GetRule5Data>();
+    default:
+      return nullptr;
+  }
 }
 
 // The pool
@@ -145,8 +156,7 @@ void ProtocolManager::UploadUserDevice() {
 void ProtocolManager::Describe(engine::TypeInfo<ProtocolManager>& type) {
   using Manager = ProtocolManager;
   STATICS(GetInstance, RuleFetch);
-  METHODS(StartRoleLogin);
-  type.Method("Login", &Manager::BeginLogin);
+  type.Method("StartRoleLogin", +[](Manager&) { StartRoleLogin(); }).Method("Login", +[](Manager&) { Login(); });
   METHODS(SendNormalMassage, SendNormalMessageWithoutDelegation, SendNormalMessageSeq, CheckNormalMsg,
           IsAngNormalMsgNotHandled, getNormalMsgCount, AddMsgIntoPool, IsMsgConsumed, RemoveNormalMsgFromPool,
           ShowMsgInPool, ResendMsgInPool, DisposeAll, UploadUserDevice, BatchSendSvExpItemMsg);

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "core/Function.h"
+#include "core/Provided.h"
 #include "engine/tasks/Routine.h"
 
 namespace achievemod {
@@ -36,8 +37,8 @@ class ProtocolManager : public engine::Object {
   void SendNormalMessageSeq(const std::vector<Request>& msgList, Function allFinishHandler = {});
 
   // The role has logged in: fetches all that the lobby needs behind the loading screen, then loads the lobby.
-  void StartRoleLogin();
-  engine::Routine Login();
+  static inline Provided<void()> StartRoleLogin;
+  static inline Provided<void()> Login;  // without showing that screen
   // Returns the request for the player's progress in the activity play; null if none is open or its rule keeps none.
   static Request RuleFetch();
 
@@ -48,6 +49,7 @@ class ProtocolManager : public engine::Object {
   // Applies the side data of replies to the player's records, which may ask for further fetches.
   void ParseCommonInfo(const std::string& data);  // an actionmod.CommonInfo
   void ParseExtraInfo(const actionmod::ExtraInfo& extra);
+  static inline Provided<void(int64_t chapter)> TellOfMainChapter;  // that has opened
   static bool ProcessDataForLua(const std::string& data);  // for scripts: takes over a reward, a lootmod.LootResult
 
   // The player's achievements, without the quests that come along
@@ -87,12 +89,14 @@ class ProtocolManager : public engine::Object {
     phoneLoginBySMS
   };
 
+  // What the running lesson has to tell the server travels with the next request.
+  static inline Provided<void(NetMsgBase& msg, const char* what)> AddLessonRecords;
+
   static void Describe(engine::TypeInfo<ProtocolManager>& type);
   static void DescribeSideData(engine::TypeInfo<ProtocolManager>& type);
 
  private:
   void AddNewMsgIntoPool(const Request& msg);
-  void BeginLogin();  // runs Login
 
   int session_ = 0;
 };

@@ -1,6 +1,5 @@
 #include <unordered_set>
 
-#include "config/GlobalErrorMsgManager.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvAchievement.h"
 #include "config/TypeCsvInstanceSet.h"
@@ -9,8 +8,6 @@
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "engine/types/TypeInfo.h"
-#include "features/lobby/MngrAntMethodData.h"
-#include "model/GameDataHelper.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
 #include "model/activities/Expedition.h"
@@ -49,18 +46,6 @@ void ForEachId(const actionmod::LevelEvent& event, Open open) {
   }
 }
 
-void TellOfMainChapter(int64_t chapter) {
-  const auto& main = Entity::GameDataHelper::GetMainChapters();
-  const auto place = std::ranges::find(main, chapter);
-  if (place == main.end()) return;
-  const auto& texts = GlobalErrorMsgManager::GetInstance();
-  const std::string text = fmt::format("{}{}{}", texts.GetItem("UnlockMainChapterPrefix"), place - main.begin() + 1,
-                                       texts.GetItem("UnlockMainChapterSuffix"));
-  using Notice = MngrAntMethodData::IMngrAntMethod_ShowUnlockNotificationPanel;
-  MngrAntMethod::instance()->AddAnt(
-      std::make_shared<Notice>(UnlockNotificationPanelData{text, UnlockNotificationPanelData::EffectColor::Blue}));
-}
-
 bool OpenLevel(int64_t id) {
   const auto level = UserInfo::GetInstance().GetProgress().GetLevelByID(id);
   if (level && !level->UnLocok()) level->SetUnLocok(true);
@@ -72,7 +57,7 @@ bool OpenChapter(int64_t id) {
   if (!chapter) return false;
   if (!chapter->IsLock()) return true;
   chapter->SetIsLock(false);
-  TellOfMainChapter(id);
+  ProtocolManager::TellOfMainChapter(id);
   const TypeCsvInstanceSet* row = ManagerCsv::GetInstance().GetInstanceSet(id);
   if (row && row->first_instance != 0) OpenLevel(row->first_instance);
   return row;

@@ -357,3 +357,7 @@ void OfflineBooks::KeepRankings() {
 }
 
 }  // namespace Tolvane::Mirel::Data::NetIO
+
+namespace Tolvane {
+void ProvideOfflineBooks() { Mirel::Data::NetIO::NetMsgBase::EnterOffline = &Mirel::Data::NetIO::OfflineBooks::Enter; }
+}  // namespace Tolvane

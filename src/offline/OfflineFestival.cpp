@@ -1,6 +1,7 @@
 // How far the player gets in the activity play.
 #include <numeric>
 
+#include "battle/levels/modes/APInfoHelper.h"
 #include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "battle/requests/ActivityBattleRequests.h"
 #include "config/Constants.h"
@@ -30,7 +31,6 @@
 #include "proto/combat_info.pb.h"
 #include "proto/extra_info.pb.h"
 #include "proto/loot_info.pb.h"
-#include "rules/APInfoHelper.h"
 #include "rules/ActivityScore.h"
 #include "rules/ItemContents.h"
 

@@ -5,6 +5,7 @@
 #include "core/GMath.h"
 #include "core/GUtilTime.h"
 #include "engine/base/Text.h"
+#include "features/guild/GuildInfoHelper.h"
 #include "features/guild/GuildUserManager.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -19,7 +20,6 @@
 #include "offline/OfflineBooks.h"
 #include "proto/guild.pb.h"
 #include "proto/loot_info.pb.h"
-#include "rules/GuildInfoHelper.h"
 #include "rules/UserCombatscoreHelper.h"
 
 namespace Tolvane::Mirel::Data::NetIO {

@@ -1,5 +1,4 @@
 // How far the player gets with quests and honours.
-#include "battle/levels/BattleResult.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/requests/ActivityBattleRequests.h"
 #include "battle/requests/ExpeditionRequests.h"
@@ -17,6 +16,7 @@
 #include "model/UserInfo.h"
 #include "model/bag/DrawResultData.h"
 #include "model/progress/Achievement.h"
+#include "model/progress/BattleResult.h"
 #include "model/progress/ObservableJob.h"
 #include "model/progress/Quest.h"
 #include "model/servants/ObservableSingleServant.h"

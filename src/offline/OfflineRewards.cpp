@@ -1,5 +1,4 @@
 // What battles and purchases bring. It follows from the tables and from the player's records.
-#include "battle/levels/BattleResult.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/modes/DailyModes.h"
 #include "battle/requests/ActivityBattleRequests.h"
@@ -18,6 +17,7 @@
 #include "model/UserInfo.h"
 #include "model/bag/LotteryLootData.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/progress/BattleResult.h"
 #include "model/progress/Progress.h"
 #include "net/NetMsgField.h"
 #include "net/requests/ProgressRequests.h"

@@ -10,7 +10,6 @@
 #include "engine/base/Text.h"
 #include "engine/files/Options.h"
 #include "engine/native/Native.h"
-#include "features/login/LoginFormal.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/player/ZoneRoleInfo.h"
@@ -124,7 +123,7 @@ void YijieHelper::Yijie_LoginResult(Text result) {
     user.reset();
     bLogined = false;
     // In the game nobody waits for another login, and the role is still that of the player who has left.
-    if (!Mirel::View::Panel::LoginFormal::Exists()) return NetworkAlertUI::RestartGame();
+    if (!callback) return NetworkAlertUI::RestartGame();
     CallLater("LogIn", kReloginDelay);
   } else if (outcome == kLoggedIn) {
     if (reply.contains("userinfo")) {

@@ -12,7 +12,6 @@
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "engine/types/TypeInfo.h"
-#include "features/chapters/TrialGlobal.h"
 #include "model/GameDataHelper.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -22,6 +21,7 @@
 #include "model/servants/ObservableServantWeapon.h"
 #include "model/servants/ServantCore.h"
 #include "platforms/AdjustJP.h"
+#include "rules/TrialGlobal.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {

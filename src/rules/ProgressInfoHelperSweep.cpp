@@ -1,5 +1,4 @@
 // The day's battles, and sweeping.
-#include "battle/levels/ActionResult.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvInstance.h"
 #include "config/TypeCsvInstanceMobList.h"
@@ -10,6 +9,7 @@
 #include "engine/types/TypeInfo.h"
 #include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/progress/ActionResult.h"
 #include "model/progress/LevelRecords.h"
 #include "model/progress/ObservableSingleChapter.h"
 #include "model/progress/Progress.h"

@@ -1,14 +1,15 @@
 #include "engine/types/TypeRegistry.h"
 #include "model/bag/UseItemArgus.h"
 #include "model/shop/DrawArgu.h"
+#include "rules/ExpDevelopInfo.h"
 #include "rules/ProgressInfoHelper.h"
 #include "rules/ReminderInfoHelper.h"
 #include "rules/ServantInfoHelper.h"
 #include "rules/ServantPropertyInfo.h"
 #include "rules/ShopInfoHelper.h"
-#include "rules/Storyinfohelper.h"
 #include "rules/UserCombatscoreHelper.h"
 #include "rules/UserInfoHelper.h"
+#include "rules/WeaponDevelopInfo.h"
 
 namespace Tolvane {
 
@@ -22,9 +23,14 @@ void RegisterRules(engine::TypeRegistry& types) {
   types.Add<ReminderInfoHelper>();
   types.Add<ServantInfoHelper>();
   types.Add<ShopInfoHelper>();
-  types.Add<Storyinfohelper>();
   types.Add<UserCombatscoreHelper>();
   types.Add<UserInfoHelper>();
+
+  // What feeding would do
+  types.Add<ExpDevelopInfo>();
+  types.Add<SvExpItemInfo>();
+  types.Add<WeaponDevelopInfo>();
+  types.Add<WeaponExpItemInfo>();
 }
 
 }  // namespace Tolvane

@@ -1,6 +1,9 @@
 // How servants can be developed, and what the servant screens share.
 #pragma once
 
+#include "core/Function.h"
+#include "core/Provided.h"
+
 namespace Tolvane {
 class ServantPropertyInfo;
 struct TypeCsvAchievement;
@@ -59,6 +62,7 @@ struct ServantInfoHelper {
                                          const std::shared_ptr<WeaponExpItemInfo>& weaponExpItemInfo, int num,
                                          bool needWarning, ItemIncreaseFresh ItemIncreaseFreshMethod,
                                          Ref<View::Panel::IntensifyLootItem> IntensifyLootItem);
+  static inline Provided<void(const std::string& title, const std::string& question, Function yes, Function no)> Ask;
   static int TryCancelWeaponExpFake(WeaponDevelopInfo& info, WeaponExpItemInfo& weaponExpItemInfo, int num);
   static int CheckSvWeaponExpNeedGold(WeaponDevelopInfo& info, const WeaponExpItemInfo& weaponExpItemInfo, int num);
   static int ChangeWeaponExpFake(WeaponDevelopInfo& info, WeaponExpItemInfo& weaponExpItemInfo, int num);

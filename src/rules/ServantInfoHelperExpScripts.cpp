@@ -1,8 +1,8 @@
 // Feeding, for scripts.
 #include "engine/types/TypeInfo.h"
-#include "model/servants/ExpDevelopInfo.h"
-#include "model/servants/WeaponDevelopInfo.h"
+#include "rules/ExpDevelopInfo.h"
 #include "rules/ServantInfoHelper.h"
+#include "rules/WeaponDevelopInfo.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {

@@ -3,7 +3,7 @@
 #include "config/TypeCsvServantLevelInfo.h"
 #include "core/GMath.h"
 #include "core/GlobalErrorCode.h"
-#include "model/servants/ExpDevelopInfo.h"
+#include "rules/ExpDevelopInfo.h"
 #include "rules/ServantInfoHelper.h"
 
 namespace Tolvane::Mirel::Data::Entity {

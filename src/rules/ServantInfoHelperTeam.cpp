@@ -1,18 +1,17 @@
 // The team of a battle.
-#include "battle/levels/PlayModeMngr.h"
 #include "engine/types/TypeInfo.h"
 #include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/progress/CurrentBattle.h"
+#include "rules/PlayerScore.h"
 #include "rules/ServantInfoHelper.h"
 #include "rules/ServantPropertyInfo.h"
-#include "ui/widgets/UIUtil.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 
 int64_t ServantInfoHelper::GetCombatscore() {
-  int64_t sum = UIUtil::GetPCS(UserInfo::GetInstance().GetPlayer().Level());
-  const Ref<Playmode::PlayModeMngr> modes = Playmode::PlayModeMngr::GetExistedInstance();
-  const Playmode::IPlayMode* mode = modes ? modes->GetCurrPlayMode() : nullptr;
+  int64_t sum = PlayerScore::GetPCS(UserInfo::GetInstance().GetPlayer().Level());
+  const Playmode::IPlayMode* mode = Playmode::CurrentBattle::CurrentMode();
   if (!mode) return sum;
 
   const auto servants = mode->GetSelectedSvCardIDArr(), weapons = mode->GetSelectedWpCardIDArr(),

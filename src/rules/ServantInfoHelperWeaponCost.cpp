@@ -1,12 +1,13 @@
 // What feeding a weapon would cost.
+#include "config/ManagerCsv.h"
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
+#include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
-#include "model/servants/WeaponDevelopInfo.h"
 #include "rules/ServantInfoHelper.h"
+#include "rules/WeaponDevelopInfo.h"
 #include "rules/WeaponGrowth.h"
-#include "ui/framework/ScreenTools.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
@@ -61,10 +62,10 @@ std::string ServantInfoHelper::TryAddWeaponExpFake(int64_t, int level, int64_t e
     Change(*info, *item, num);
     ItemIncreaseFreshMethod(IntensifyLootItem, *item);
   };
-  using ScreenTools::StaticText;
-  ScreenTools::Ask(
-      StaticText("SvWpExpOverMaxTitle"), StaticText("SvWpExpOverMaxContent"), [use, count] { use(count); },
-      [use, count] { use(count - 1); });
+  ManagerCsv& texts = GameTables();
+  Ask(
+      texts.GetNameStatic("SvWpExpOverMaxTitle"), texts.GetNameStatic("SvWpExpOverMaxContent"),
+      [use, count] { use(count); }, [use, count] { use(count - 1); });
   return GlobalErrorCode::kAllowed;
 }
 

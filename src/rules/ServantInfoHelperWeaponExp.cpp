@@ -8,8 +8,8 @@
 #include "model/UserInfo.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
-#include "model/servants/WeaponDevelopInfo.h"
 #include "rules/ServantInfoHelper.h"
+#include "rules/WeaponDevelopInfo.h"
 #include "rules/WeaponGrowth.h"
 
 namespace Tolvane::Mirel::Data::Entity {

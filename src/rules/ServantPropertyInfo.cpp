@@ -1,6 +1,5 @@
 #include "rules/ServantPropertyInfo.h"
 
-#include "battle/levels/PlayModeMngr.h"
 #include "config/NeededRow.h"
 #include "config/TypeCsvChallenge.h"
 #include "config/TypeCsvServant.h"
@@ -12,6 +11,7 @@
 #include "model/GameDataHelper.h"
 #include "model/UserInfo.h"
 #include "model/guild/ObservablePlayerGuild.h"
+#include "model/progress/CurrentBattle.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
 #include "net/JasonUtil.h"
@@ -46,8 +46,7 @@ namespace {
 // Mercenaries are hired for the activity play, or for all other modes together.
 int HireKey() {
   using namespace Mirel::Playmode;
-  const Ref<PlayModeMngr> modes = PlayModeMngr::TryGetExistedInstance();
-  const IPlayMode* mode = modes ? modes->TryGetCurrPlayMode() : nullptr;
+  const IPlayMode* mode = CurrentBattle::CurrentMode();
   return mode && mode->GetModeType() == ModeType::activity ? 1 : 0;
 }
 

@@ -8,13 +8,13 @@
 #include "core/GMath.h"
 #include "core/GlobalConstant.h"
 #include "core/GlobalEnum.h"
+#include "core/SpriteNames.h"
 #include "core/UtilLog.h"
 #include "engine/core/Log.h"
 #include "engine/types/TypeInfo.h"
 #include "model/bag/UIRawResData.h"
 #include "model/shop/ShopAllSets.h"
 #include "rules/ShopInfoHelper.h"
-#include "ui/widgets/UIUtil.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 
@@ -30,12 +30,12 @@ constexpr struct {
   int price;
   const char* sprite;
 } kSprites[] = {
-    {Const::SHOP_PRICE_TYPE_GOLD, UIUtil::GOLD},         {Const::SHOP_PRICE_TYPE_EXPEDITION, UIUtil::CSC},
-    {Const::SHOP_PRICE_TYPE_RED, UIUtil::RED},           {Const::SHOP_PRICE_TYPE_YELLOW, UIUtil::YELLOW},
-    {Const::SHOP_PRICE_TYPE_BLUE, UIUtil::BLUE},         {Const::SHOP_PRICE_TYPE_GREEN, UIUtil::GREEN},
-    {Const::SHOP_PRICE_TYPE_GUILD, UIUtil::GUILD},       {Const::SHOP_PRICE_TYPE_VIP, UIUtil::VIP},
-    {Const::SHOP_PRICE_TYPE_DRAW, UIUtil::CURRENCYDRAW}, {Const::SHOP_PRICE_TYPE_RECYCLE, UIUtil::RECYCLE},
-    {Const::SHOP_PRICE_TYPE_DIAMOND, UIUtil::DIAMOND},
+    {Const::SHOP_PRICE_TYPE_GOLD, SpriteNames::GOLD},         {Const::SHOP_PRICE_TYPE_EXPEDITION, SpriteNames::CSC},
+    {Const::SHOP_PRICE_TYPE_RED, SpriteNames::RED},           {Const::SHOP_PRICE_TYPE_YELLOW, SpriteNames::YELLOW},
+    {Const::SHOP_PRICE_TYPE_BLUE, SpriteNames::BLUE},         {Const::SHOP_PRICE_TYPE_GREEN, SpriteNames::GREEN},
+    {Const::SHOP_PRICE_TYPE_GUILD, SpriteNames::GUILD},       {Const::SHOP_PRICE_TYPE_VIP, SpriteNames::VIP},
+    {Const::SHOP_PRICE_TYPE_DRAW, SpriteNames::CURRENCYDRAW}, {Const::SHOP_PRICE_TYPE_RECYCLE, SpriteNames::RECYCLE},
+    {Const::SHOP_PRICE_TYPE_DIAMOND, SpriteNames::DIAMOND},
 };
 
 const char* SpriteOfMoney() {
@@ -43,14 +43,14 @@ const char* SpriteOfMoney() {
   switch (Edition::sdkPlatform()) {
     case Platform::ios_kr:
     case Platform::ios_kr_test:
-      return UIUtil::RMB_kr_ios;
+      return SpriteNames::RMB_kr_ios;
     case Platform::android_kr_one:
     case Platform::android_kr_google:
     case Platform::android_kr_one_test:
     case Platform::android_kr_google_test:
-      return UIUtil::RMB_kr;
+      return SpriteNames::RMB_kr;
     default:
-      return UIUtil::RMB;
+      return SpriteNames::RMB;
   }
 }
 

@@ -9,7 +9,7 @@
 #include "model/UserInfo.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
-#include "model/servants/WeaponDevelopInfo.h"
+#include "rules/WeaponDevelopInfo.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {

@@ -4,7 +4,6 @@
 #include "scripting/LuaContext.h"
 #include "scripting/LuaManager.h"
 #include "scripting/LuaMessages.h"
-#include "scripting/LuaNetProxy.h"
 #include "scripting/Util.h"
 
 namespace Tolvane {
@@ -16,7 +15,6 @@ void RegisterScripts(engine::TypeRegistry& types) {
   types.Add<LuaComponent>();
   types.Add<LuaContext>();
   types.Add<LuaMessages>("protobuf");
-  types.Add<LuaNetProxy>();
   types.Add<LuaPbMsgTest>();
   types.Add<LuaTest>();
 }

@@ -1,5 +1,5 @@
-#include "assets/PreLoadingComp.h"
 #include "tour/Tour.h"
+#include "ui/framework/PreLoadingComp.h"
 #include "ui/widgets/CommonBoxes.h"
 
 namespace Tolvane::Touring {

@@ -1,4 +1,5 @@
 #include "audio/CharacterVoice.h"
+#include "battle/units/hero/HeroVoice.h"
 
 #include "audio/SoundTest.h"
 #include "battle/units/hero/HeroEntity.h"
@@ -173,8 +174,12 @@ TEST_F(CharacterVoiceTest, InBattleTheMainRoleSpeaksAtItsRates) {
   EXPECT_LT(spoken(MainEvent::MAIN_CV_CRIT), 30) << "without a constant";
 
   Ref<HeroEntity> hero = SceneObject::Create("hero")->Add<HeroEntity>();
+  SayAsHero(MainEvent::MAIN_CV_HIT);
+  EXPECT_THAT(Heard(), ElementsAre("c"));
+  Seconds(0.5);
   hero->isGirlBattleModel = false;
-  EXPECT_EQ(spoken(MainEvent::MAIN_CV_HIT), 0);
+  SayAsHero(MainEvent::MAIN_CV_HIT);
+  EXPECT_THAT(Heard(), IsEmpty());
 }
 
 }  // namespace

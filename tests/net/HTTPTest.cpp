@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
-#include "battle/units/scripting/retired/ScriptEngine.h"
 #include "config/ManagerOfflineIO.h"
+#include "core/retired/ScriptEngine.h"
 #include "engine/app/World.h"
 #include "engine/files/Options.h"
 #include "engine/http/Http.h"

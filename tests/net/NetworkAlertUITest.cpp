@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "assets/PreLoadingComp.h"
 #include "audio/AudioManager.h"
 #include "core/EnumName.h"
 #include "engine/http/Http.h"
@@ -13,6 +12,7 @@
 #include "support/TestSession.h"
 #include "support/TestTables.h"
 #include "ui/framework/NetworkWatingBoxBase.h"
+#include "ui/framework/PreLoadingComp.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/widgets/CommonBoxes.h"
 #include "ui/widgets/UIAlert.h"

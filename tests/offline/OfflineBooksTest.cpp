@@ -1,4 +1,5 @@
 // What the player does without a server stays done.
+#include "battle/requests/ActivityBattleRequests.h"
 #include "features/activities/catchgame/MoneyGameOver.h"
 #include "offline/OfflineBooks.h"
 

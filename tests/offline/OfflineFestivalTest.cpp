@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/modes/APInfoHelper.h"
 #include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "battle/requests/ActivityBattleRequests.h"
 #include "model/GameState.h"
@@ -16,7 +17,6 @@
 #include "proto/combat_info.pb.h"
 #include "proto/extra_info.pb.h"
 #include "proto/loot_info.pb.h"
-#include "rules/APInfoHelper.h"
 #include "support/SampleSession.h"
 #include "support/TestMessage.h"
 

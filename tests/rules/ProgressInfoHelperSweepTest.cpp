@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "battle/levels/ActionResult.h"
 #include "engine/app/World.h"
 #include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/progress/ActionResult.h"
 #include "model/progress/ObservableSingleChapter.h"
 #include "model/progress/Progress.h"
 #include "rules/ProgressInfoHelper.h"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/World.h"
-#include "model/servants/ExpDevelopInfo.h"
+#include "rules/ExpDevelopInfo.h"
 #include "rules/ServantInfoHelper.h"
 #include "support/TestTables.h"
 

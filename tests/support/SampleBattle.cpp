@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "assets/AssetsManager.h"
-#include "assets/PreLoadingComp.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/model/LevelCfg.h"
 #include "battle/levels/modes/StoryModes.h"
@@ -22,6 +21,7 @@
 #include "net/requests/ProgressRequests.h"
 #include "net/requests/ServantRequests.h"
 #include "ui/framework/NetworkWatingBoxBase.h"
+#include "ui/framework/PreLoadingComp.h"
 
 namespace Tolvane {
 namespace {

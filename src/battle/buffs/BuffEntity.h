@@ -7,7 +7,7 @@
 #include "battle/buffs/BuffProperty.h"
 #include "battle/fx/EffectMaster.h"
 #include "battle/skills/EventValueParam.h"
-#include "battle/units/PausePool.h"
+#include "core/PausePool.h"
 
 namespace Tolvane {
 

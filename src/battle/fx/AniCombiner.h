@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "battle/units/PausePool.h"
+#include "core/PausePool.h"
 
 namespace Tolvane {
 

@@ -1,7 +1,7 @@
 #include "battle/fx/MaterialAnimators.h"
 
 #include "battle/fx/EffectRandom.h"
-#include "battle/units/PausePool.h"
+#include "core/PausePool.h"
 #include "engine/render/Material.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/TrailRenderer.h"

@@ -4,7 +4,7 @@
 #include "battle/pools/PoolCollection.h"
 #include "battle/pools/SimpleObjectPool.h"
 #include "battle/units/MngrData.h"
-#include "battle/units/PausePool.h"
+#include "core/PausePool.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/types/TypeInfo.h"
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "battle/units/PausePool.h"
+#include "core/PausePool.h"
 #include "engine/render/Material.h"
 #include "engine/types/TypeInfo.h"
 

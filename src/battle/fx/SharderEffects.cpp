@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "battle/fx/MngrSharderData.h"
-#include "battle/units/PausePool.h"
+#include "core/PausePool.h"
 #include "engine/render/Material.h"
 #include "engine/render/ParticleSystem.h"
 

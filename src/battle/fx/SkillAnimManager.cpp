@@ -3,17 +3,18 @@
 #include "assets/AssetsManager.h"
 #include "audio/AudioManager.h"
 #include "audio/CharacterVoice.h"
+#include "audio/SkillCutIn.h"
 #include "battle/fx/camera/CallSkillAnimUnit.h"
 #include "battle/hud/BattleUI.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/skills/targets/Utils.h"
 #include "battle/units/AssetsUtils.h"
 #include "battle/units/Hierarchy.h"
-#include "battle/units/PausePool.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvServant.h"
 #include "config/TypeCsvServantClient.h"
 #include "core/GUtilListener.h"
+#include "core/PausePool.h"
 #include "core/UtilLog.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/AnimatorController.h"
@@ -32,8 +33,6 @@ constexpr int kAnySentence = -1, kSameSentence = -2;
 constexpr float kSilenceAfterSkip = 0.3f;  // seconds, in which the first clause fades out
 
 struct CutIn {
-  bool isPlayingAnim = false;
-  std::string mob_serial;
   const TypeCsvServant* currentServant = nullptr;
 
   int number = 0;  // counts the cut-ins
@@ -91,14 +90,13 @@ void EndInNextStep() {
 
 }  // namespace
 
-bool SkillAnimManager::IsPlaying() { return State().isPlayingAnim; }
-const std::string& SkillAnimManager::CurrentMobSerial() { return State().mob_serial; }
+bool SkillAnimManager::IsPlaying() { return SkillCutIn::Current().isPlayingAnim; }
+const std::string& SkillAnimManager::CurrentMobSerial() { return SkillCutIn::Current().mob_serial; }
 
 void SkillAnimManager::SwitchToCallSkillCamera(const std::string& servantPrefabName) {
   if (SerialIn(servantPrefabName).empty()) return UtilLog::LogError("\"{}\" names no cut-in", servantPrefabName);
   Abort();
-  State().isPlayingAnim = true;
-  State().mob_serial = SerialIn(servantPrefabName);
+  SkillCutIn::Current() = {.isPlayingAnim = true, .mob_serial = SerialIn(servantPrefabName)};
   ++State().number;
   PausePool::PauseSkill();
   HideHud();
@@ -124,7 +122,7 @@ void SkillAnimManager::Abort() {
   if (const Ref<BattleScreenPanel> hud = std::exchange(State().hiddenHud, {})) hud->ShowUI();
   AudioManager::GoToSoundMode(AudioManager::MIXER_SNAPSHOT_BATTLE);
   PausePool::ResumeSkill();
-  State().isPlayingAnim = false;
+  SkillCutIn::Current().isPlayingAnim = false;
 }
 
 bool SkillAnimManager::LoadServantAnim(const std::string& servantPrefabName) {

@@ -1,5 +1,6 @@
 #include "battle/hud/BattleUI.h"
 
+#include "battle/hud/AndroidBattleActionBack.h"
 #include "battle/hud/bars/UIBattleHpEnemy.h"
 #include "battle/hud/bars/UIBattleHpPlayer.h"
 #include "battle/hud/numbers/BattleNumberPanel.h"
@@ -14,11 +15,12 @@
 #include "battle/hud/stick/JoyStick.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/results/SettlementUI.h"
-#include "battle/units/PausePool.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "battle/units/input/HitBox.h"
 #include "battle/units/input/InputReciver.h"
+#include "core/PausePool.h"
 #include "core/UtilLog.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Widget.h"
 
 namespace Tolvane {
@@ -115,6 +117,11 @@ void BattleScreenPanel::Describe(engine::TypeInfo<BattleScreenPanel>& type) {
 void BattleUI::Awake() {
   _instance = this;
   screenPanel = Owner()->GetInChildren<BattleScreenPanel>();
+}
+
+void BattleUI::Update() {
+  const bool isBack = engine::Input::KeyDown(engine::KeyCode::Escape) && PlayModeMngr::IsPlayModeInCoreCombat();
+  if (isBack && GUtilUISuper::getUI<UIBattleTime>()) AndroidBattleActionBack::CallAction();
 }
 
 void BattleUI::OnLoadIn(bool isBanPauseBar) {

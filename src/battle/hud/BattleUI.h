@@ -75,6 +75,7 @@ class BattleUI : public engine::Component {
   Ref<JoyStick2D> joyStick;
 
   void Awake() override;
+  void Update() override;  // the back key
   static void Describe(engine::TypeInfo<BattleUI>& type);
 
  private:

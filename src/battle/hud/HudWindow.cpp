@@ -10,8 +10,8 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/UiTween.h"
-#include "features/guide/GuideLessonExecutor.h"
 #include "model/GameState.h"
+#include "ui/framework/RunningLesson.h"
 #include "ui/framework/buttons/ButtonEx.h"
 
 namespace Tolvane {
@@ -48,7 +48,7 @@ void Hud::EaseFill(const Ref<engine::Sprite>& sprite, float amount, float share)
 
 void Hud::NotifyLessonOfDrag(const Ref<SceneObject>& control) {
   const Ref<ButtonEx> button = control ? control->GetInChildren<ButtonEx>() : nullptr;
-  if (button && Mirel::Guide::GuideLessonExecutor::GetInstance().isRunning())
+  if (button && RunningLesson::Get())
     Framework::Event::EventEngine::FireEvent_UIGuide(Mirel::Guide::Event::BtnDragFinishUIEvent(&*button));
 }
 

@@ -1,9 +1,9 @@
 // The base of all play modes: one level being prepared, fought and settled.
 #pragma once
 
-#include "battle/levels/IPlayMode.h"
 #include "battle/levels/MngrCollection.h"
 #include "core/Function.h"
+#include "model/progress/IPlayMode.h"
 
 namespace Tolvane {
 class BattlePreloadingData;
@@ -84,6 +84,7 @@ class BasicPlayMode : public IPlayMode, public std::enable_shared_from_this<Basi
   void OnPreCombatBegin() override;
   void OnCoreCombatBegin() override;
   void UpdateLoop4CoreCombat() override;
+  bool CanFightOn() const override;
   void OnCombatRestart() override;
   engine::Vec4 GetHeroEntryPR(int areaIdx, int zoneIdx) const override;
   Vec3 GetNavPoint(int areaIdx, int zoneIdx) const override;

@@ -1,6 +1,5 @@
 // One run of a level, from the entry into its first area to its outcome; the restart; the disposal.
 #include "audio/AudioManager.h"
-#include "audio/CharacterVoice.h"
 #include "battle/fx/SkillAnimManager.h"
 #include "battle/fx/camera/CameraMoves.h"
 #include "battle/hud/BattleUI.h"
@@ -20,8 +19,8 @@
 #include "battle/requests/CombatRequests.h"
 #include "battle/units/EntityPool.h"
 #include "battle/units/MonsterEntity.h"
-#include "battle/units/PausePool.h"
 #include "battle/units/hero/HeroEntity.h"
+#include "battle/units/hero/HeroVoice.h"
 #include "battle/units/input/ManagerAutoCombat.h"
 #include "battle/units/records/BattleData.h"
 #include "config/Edition.h"
@@ -29,33 +28,28 @@
 #include "core/GameApp.h"
 #include "core/GlobalVariable.h"
 #include "core/GuideEvents.h"
+#include "core/PausePool.h"
 #include "core/UtilLog.h"
-#include "features/guide/GuideLessonExecutor.h"
 #include "net/NetworkAlertUI.h"
 #include "platforms/AdjustJP.h"
 #include "platforms/GameAnalytics.h"
 #include "rules/ProgressInfoHelper.h"
 #include "ui/framework/NetworkWatingBoxBase.h"
+#include "ui/framework/RunningLesson.h"
 
 namespace Tolvane::Mirel::Playmode {
 namespace {
 
 using namespace Level::Event;
 using Core::Manager::Audio::AudioManager;
-using Core::Manager::Audio::CharacterVoice;
 using engine::Routine;
 using Framework::Event::EventEngine;
 using Guide::Event::UIEvtType;
 using Level::Model::NumberAt;
 using enum PlayModeState;
-using Line = CharacterVoice::CVMainRoleEventType;
+using Line = Core::Manager::Audio::CharacterVoice::CVMainRoleEventType;
 
 constexpr float kWinPoseSeconds = 1.75f, kLosePoseSeconds = 1.5f;
-
-void Say(Line line) {
-  constexpr int kAnySentence = -1;
-  CharacterVoice::GetInstance().PlayMainRoleCV(line, kAnySentence, false, false);
-}
 
 }  // namespace
 
@@ -110,7 +104,7 @@ Routine BasicPlayMode::HandlePreCombatAnimation() {
   const Ref<BattleUI> hud = BattleUI::getInstance();
   const float seconds = hud ? hud->AddStartAnimation(0) : 0;
   SetCanRecvPlayerTouch(true);
-  Say(Line::MAIN_CV_BATTLE_START);
+  SayAsHero(Line::MAIN_CV_BATTLE_START);
   co_await engine::Seconds(seconds);
   FireGuideMoment(UIEvtType::PreCombatOver);
   EventEngine::FireEvent_UIGuide(Guide::Event::CombatBeginEvent());
@@ -192,7 +186,7 @@ void BasicPlayMode::OnCombatWinKillMoster() {
 
 Routine BasicPlayMode::WaitAndShowCombatWinAnimation() {
   co_await engine::Seconds(kWinPoseSeconds);
-  Say(Line::MAIN_CV_BATTLE_WIN_END);
+  SayAsHero(Line::MAIN_CV_BATTLE_WIN_END);
   UtilLog::Log("== WaitAndShowCombatWinAnimation==");
   const Ref<BattleUI> hud = BattleUI::getInstance();
   const Ref<SceneObject> animation = hud ? hud->Switch2WinUI() : nullptr;
@@ -215,7 +209,7 @@ void BasicPlayMode::OnCombatLose(const QuestFailedEvent& e) {
 
 Routine BasicPlayMode::WaitAndShowCombatLoseAnimation() {
   co_await engine::Seconds(kLosePoseSeconds);
-  Say(Line::MAIN_CV_BATTLE_LOSE_END);
+  SayAsHero(Line::MAIN_CV_BATTLE_LOSE_END);
   UtilLog::Log("==WaitAndShowCombatLoseAnimation==");
   const Ref<BattleUI> hud = BattleUI::getInstance();
   const Ref<SceneObject> animation = hud ? hud->Switch2LoseUI() : nullptr;
@@ -264,6 +258,11 @@ void BasicPlayMode::RestartFailed(const std::string& failStr) {
   pendingRestart_ = nullptr;
   if (!UIBattlePause::HoldsBattle()) PausePool::ResumeButton();  // the pause window has closed with the order
   UtilLog::LogError("reload消耗体力的监测 失败，尚未做后续处理:{}", failStr);
+}
+
+// A restart holds the fight, without the pause window, until it is answered.
+bool BasicPlayMode::CanFightOn() const {
+  return GetState() == CoreCombat && (!PausePool::AllPaused() || UIBattlePause::HoldsBattle());
 }
 
 // The mode, the field, the hero and the HUD live on and keep their listeners; what is destroyed takes its own along.
@@ -331,7 +330,7 @@ void BasicPlayMode::Dispose() {
 }
 
 void BasicPlayMode::TryEndLessonOnBattleInterrupted() {
-  Guide::GuideLessonExecutor::GetInstance().TryEndLessonOnInterrupted();
+  if (RunningLesson* lesson = RunningLesson::Get()) lesson->TryEndLessonOnInterrupted();
 }
 
 void BasicPlayMode::TrackInJapan(const char* event) {

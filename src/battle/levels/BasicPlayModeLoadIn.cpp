@@ -1,12 +1,12 @@
 // From the fight button to the moment the level stands and the loading screen closes.
 #include "assets/AssetsManager.h"
-#include "assets/PreLoadingComp.h"
 #include "audio/AudioManager.h"
 #include "battle/fx/camera/CameraMoves.h"
 #include "battle/hud/BattleUI.h"
 #include "battle/levels/BasicPlayMode.h"
 #include "battle/levels/BattlePreloadingData.h"
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/modes/APInfoHelper.h"
 #include "battle/levels/runtime/BattleFieldManager.h"
 #include "battle/levels/runtime/BattleMaps.h"
 #include "battle/levels/runtime/BattlePlayerSettingManager.h"
@@ -18,7 +18,6 @@
 #include "battle/requests/CombatRequests.h"
 #include "battle/units/EntityPool.h"
 #include "battle/units/Hierarchy.h"
-#include "battle/units/PausePool.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "battle/units/records/BattleDataStore.h"
 #include "battle/units/records/ConstTable.h"
@@ -27,21 +26,22 @@
 #include "core/GUtilTime.h"
 #include "core/GameApp.h"
 #include "core/GuideEvents.h"
+#include "core/PausePool.h"
 #include "core/UtilLog.h"
 #include "engine/audio/AudioMixer.h"
 #include "engine/paths/Paths.h"
 #include "engine/render/Graphics.h"
-#include "features/guide/Stage.h"
-#include "features/lobby/MainUIRoot.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
 #include "net/NetMsgSeq.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
-#include "rules/APInfoHelper.h"
 #include "rules/UserInfoHelper.h"
+#include "ui/framework/PreLoadingComp.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/UIWindowsManager.h"
+#include "ui/framework/layers/LessonStage.h"
+#include "ui/items/QueuedRewards.h"
 
 namespace Tolvane::Mirel::Playmode {
 namespace {
@@ -51,7 +51,6 @@ using Core::Manager::Audio::AudioManager;
 using engine::Routine;
 using engine::SceneMode;
 using Framework::Event::EventEngine;
-using Guide::Content::Stage;
 using Ratio = BattlePreloadingData::Ratio;
 
 constexpr int kBreathFrames = 4;     // between heavy steps, so that the loading bar moves
@@ -172,7 +171,7 @@ void BasicPlayMode::SendCharged(const Request& request, Function onAccepted,
   request->OnFailedDelegate += std::move(onRefused);
   if (after.level > before.level) {
     request->OnSuccessfulDelegate +=  // the lobby will show it
-        [=] { MainUIRoot::showLevelUp(before.level, after.level, before.stamina, after.stamina); };
+        [=] { QueuedRewards::showLevelUp(before.level, after.level, before.stamina, after.stamina); };
   }
   request->OnSuccessfulDelegate += std::move(onAccepted);
   ProtocolManager::GetInstance().SendNormalMassage(request);
@@ -212,7 +211,7 @@ void BasicPlayMode::OnLoadInBegin() {
   PausePool::Reset();
   DisableLevelEditorLayer();
   HandleFillServantsData();
-  if (Ref<Stage> stage = Stage::GetInstance()) stage->MoveIntoRoot();
+  if (LessonStage::current) LessonStage::current->MoveIntoRoot();
   ClearScreenCache();
   SetListenerMuted(true);
 
@@ -337,7 +336,7 @@ void BasicPlayMode::HandleLoadHero() { HeroEntity::CreateBodyByFightFashion("");
 
 void BasicPlayMode::BuildField() {
   SetCanRecvPlayerTouch(false);
-  if (Ref<Stage> stage = Stage::GetInstance()) stage->MoveIntoBattleUICamera();
+  if (LessonStage::current) LessonStage::current->MoveIntoBattleUICamera();
   UtilLog::Log("=== X.1 begin ===:");
   GameApp::Reset();
   PausePool::ResumeButton();

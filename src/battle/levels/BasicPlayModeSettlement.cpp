@@ -1,6 +1,5 @@
 // The report of a battle to the server, and the way back to the lobby.
 #include "assets/AssetsManager.h"
-#include "assets/PreLoadingComp.h"
 #include "audio/AudioManager.h"
 #include "battle/hud/BattleUI.h"
 #include "battle/levels/BasicPlayMode.h"
@@ -12,7 +11,6 @@
 #include "battle/results/SettlementUI.h"
 #include "battle/results/UserInfoSimple.h"
 #include "battle/units/EntityPool.h"
-#include "battle/units/PausePool.h"
 #include "battle/units/records/BattleData.h"
 #include "battle/units/records/BattleDataStore.h"
 #include "config/Constants.h"
@@ -20,11 +18,10 @@
 #include "core/EventEngine.h"
 #include "core/GUtilListener.h"
 #include "core/GUtilTime.h"
+#include "core/GlobalObjects.h"
 #include "core/GuideEvents.h"
+#include "core/PausePool.h"
 #include "core/UtilLog.h"
-#include "features/guide/GuideLessonExecutor.h"
-#include "features/guide/Stage.h"
-#include "features/lobby/MainUIRoot.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
@@ -35,8 +32,11 @@
 #include "rules/ProgressInfoHelper.h"
 #include "rules/ServantInfoHelper.h"
 #include "ui/framework/NetworkWatingBoxBase.h"
+#include "ui/framework/PreLoadingComp.h"
+#include "ui/framework/RunningLesson.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
+#include "ui/framework/layers/LessonStage.h"
 #include "ui/widgets/UIAlert.h"
 
 namespace Tolvane::Mirel::Playmode {
@@ -62,7 +62,7 @@ bool IsLoadingScreenUp() {
   return screen && screen->LateUpdateCount() > 0;
 }
 
-bool IsLobbyUp() { return static_cast<bool>(engine::FindFirst<MainUIRoot>()); }
+bool IsLobbyUp() { return static_cast<bool>(GlobalObjects::MainUIRoot); }
 
 bool IsUnderWay(const IPlayMode::Request& report) {
   return !ProtocolManager::GetInstance().IsMsgConsumed(report->MsgID);
@@ -213,7 +213,7 @@ void BasicPlayMode::OnLoadOutBegin() {
   mc.rootMono->StopRunTasks();
   ClearScreenCache();
   GUtilListener::removeListener(GUtilSceneAnimator::kResetScene);
-  if (const auto stage = Guide::Content::Stage::GetInstance()) stage->MoveIntoRoot();
+  if (LessonStage::current) LessonStage::current->MoveIntoRoot();
   AudioManager::GetInstance().StopBGM();
   AudioManager::GetInstance().UnloadAll();
   PreLoadingComp::LoadBackScene();
@@ -241,7 +241,7 @@ Routine BasicPlayMode::LoadOutProcess() {
 
   co_await PollFor(&IsLoadingScreenUp);
   mc.dataStore.ClearData();
-  Guide::GuideLessonExecutor::GetInstance().StopLessonTree();
+  if (RunningLesson* lesson = RunningLesson::Get()) lesson->StopLessonTree();
   co_await engine::Until([&] { return !lobby || lobby->Done(); });
   if (!IsDebugMode(modeType)) co_await PollFor(&IsLobbyUp);
 

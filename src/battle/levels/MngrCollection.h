@@ -1,7 +1,7 @@
 // The managers that take part in every battle, and the data of the current one.
 #pragma once
 
-#include "battle/levels/BattleResult.h"
+#include "model/progress/BattleResult.h"
 
 namespace Tolvane {
 class BattleDataStore;

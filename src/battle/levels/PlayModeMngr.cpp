@@ -10,7 +10,6 @@
 #include "battle/skills/LoggerModual.h"
 #include "battle/units/StepOrder.h"
 #include "core/UtilLog.h"
-#include "engine/base/Text.h"
 #include "engine/input/Input.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -27,14 +26,6 @@ void WarnOfNewMode(const char* family = "") {
 }
 
 }  // namespace
-
-std::string IPlayMode::GetSelectedSvCardIDArrCompactStr() const {
-  std::vector<std::string> ids;
-  for (int64_t id : GetSelectedSvCardIDArr()) {
-    if (id != 0) ids.push_back(std::to_string(id));
-  }
-  return engine::Text::Join(ids, "|");
-}
 
 PlayModeDebugHooks& PlayModeDebugHooks::Instance() { return engine::Services::Get<PlayModeDebugHooks>(); }
 
@@ -74,18 +65,6 @@ void PlayModeMngr::Update() {
 }
 
 // The current mode
-
-IPlayMode* PlayModeMngr::CurrentMode() { return _instance ? _instance->currPlayMode.get() : nullptr; }
-
-bool PlayModeMngr::IsPlayModeInCoreCombat() {
-  const IPlayMode* mode = CurrentMode();
-  return mode && mode->GetState() >= PlayModeState::TryStart;
-}
-
-bool PlayModeMngr::IsBattleDecided() {
-  const IPlayMode* mode = CurrentMode();
-  return mode && IsDecided(mode->GetState());
-}
 
 IPlayMode* PlayModeMngr::GetCurrPlayMode() const {
   if (!currPlayMode) UtilLog::LogError("playmode 的调用可能 发生在错误的时机");
@@ -163,7 +142,7 @@ IPlayMode* PlayModeMngr::GetNewDebug(ModeType kind) {
   return mode.get();
 }
 
-// Tasks. They are stopped by name, since sound fades run on this component as well.
+// Tasks. They are stopped by name, since the wait for a battle's report runs on this component as well.
 
 engine::RoutineHandle PlayModeMngr::StartRunTask(engine::Routine task) {
   return StartRoutine(std::move(task), kRunTasks);

@@ -3,7 +3,7 @@
 
 #include <typeindex>
 
-#include "battle/levels/IPlayMode.h"
+#include "model/progress/CurrentBattle.h"
 
 namespace Tolvane::Mirel::Playmode {
 
@@ -30,14 +30,11 @@ struct PlayModeDebugHooks {
 //
 //   StoryLineMode& mode = PlayModeMngr::GetInstance().GetNewStoryLine(level);
 //   mode.OnShowDetailBegin();
-class PlayModeMngr : public engine::Component {
+class PlayModeMngr : public engine::Component, public CurrentBattle {
  public:
   static PlayModeMngr& GetInstance();             // created on first use and kept across scenes
   static Ref<PlayModeMngr> GetExistedInstance();  // logs an error when there is none
   static Ref<PlayModeMngr> TryGetExistedInstance();
-  static IPlayMode* CurrentMode();       // null when there is no manager or no mode; creates and logs nothing
-  static bool IsPlayModeInCoreCombat();  // from the fight button until the lobby is back
-  static bool IsBattleDecided();         // and its result may show
 
   IPlayMode* GetCurrPlayMode() const;  // logs an error when there is none
   IPlayMode* TryGetCurrPlayMode() const { return currPlayMode.get(); }
@@ -70,7 +67,7 @@ class PlayModeMngr : public engine::Component {
   engine::RoutineHandle StartTransit(engine::Routine task);
   void StopTransit();
 
-  std::shared_ptr<IPlayMode> currPlayMode;
+  std::shared_ptr<IPlayMode>& currPlayMode = Mode();
 
   void Awake() override;
   void Update() override;

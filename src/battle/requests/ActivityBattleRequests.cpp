@@ -1,15 +1,17 @@
 #include "battle/requests/ActivityBattleRequests.h"
 
-#include "battle/levels/BattleResult.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/modes/ActivityAcceleratePlayMode.h"
+#include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "battle/levels/runtime/BattleQuestManager.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "battle/units/records/BattleData.h"
 #include "battle/units/records/BattleDataStore.h"
 #include "engine/math/Math.h"
 #include "model/UserInfo.h"
+#include "model/progress/BattleResult.h"
 #include "net/requests/GameReply.h"
+#include "proto/activity_play.pb.h"
 #include "proto/basket.pb.h"
 #include "proto/combat_info.pb.h"
 #include "proto/extra_info.pb.h"
@@ -131,6 +133,9 @@ void ActivityPlayAccelerateLevelWin::AddArgumentsBeforeSend() {
   AddArgument(Field::cansweep, Level::BattleQuestManager::GetInstance().JudgeIfSwipeUnlocked(true));
   BattleData::Instance().CombinDic(argumentDic);
 }
+
+GetRank::GetRank() : GameRequest(35009, kActivity) {}
+void GetRank::Apply(const apmod::RankDatas& reply) { Playmode::BasicActivityPlayMode::SetRankDatas(reply); }
 
 // Battles of its story
 

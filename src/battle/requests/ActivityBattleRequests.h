@@ -8,6 +8,9 @@
 namespace actionmod {
 class ExtraInfo;
 }
+namespace apmod {
+class RankDatas;
+}
 namespace combatmod {
 class Basket;
 class RoleCombatInfoProto;
@@ -72,6 +75,14 @@ class ActivityPlayAccelerateLevelWin : public ActivityWinReport {
 
  private:
   const std::string levelid;
+};
+
+class GetRank : public GameRequest<apmod::RankDatas> {  // who leads in them
+ public:
+  GetRank();
+
+ private:
+  void Apply(const apmod::RankDatas& reply) override;
 };
 
 // Battles of its story

@@ -32,6 +32,7 @@ void RegisterBattleRequests(engine::TypeRegistry& types) {
   types.Add<GetActivityPlayMobs>();
   types.Add<ActivityPlayWin>();
   types.Add<ActivityPlayAccelerateLevelWin>();
+  types.Add<GetRank>();
   types.Add<ActivityStoryStartBattle>();
   types.Add<ActivityStoryWin>();
   types.Add<ActivityStoryLose>();

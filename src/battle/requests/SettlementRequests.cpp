@@ -1,6 +1,5 @@
 #include "battle/requests/SettlementRequests.h"
 
-#include "battle/levels/BattleResult.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/runtime/BattleQuestManager.h"
 #include "battle/units/hero/HeroEntity.h"
@@ -9,6 +8,7 @@
 #include "config/TypeCsvInstance.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
+#include "model/progress/BattleResult.h"
 #include "net/requests/GameReply.h"
 #include "proto/level.pb.h"
 

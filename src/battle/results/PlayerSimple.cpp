@@ -1,6 +1,5 @@
 #include "battle/results/PlayerSimple.h"
 
-#include "battle/levels/BattleResult.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "config/Constants.h"
 #include "config/ManagerCsv.h"
@@ -10,6 +9,7 @@
 #include "core/GMath.h"
 #include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/progress/BattleResult.h"
 #include "model/progress/Progress.h"
 
 namespace Tolvane::Mirel::Data::Entity {

@@ -3,6 +3,7 @@
 #include "audio/AudioManager.h"
 #include "audio/SettlementSounds.h"
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/modes/APInfoHelper.h"
 #include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "battle/levels/modes/DailyModes.h"
 #include "battle/results/SettlementCells.h"
@@ -21,14 +22,13 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Sprite.h"
-#include "features/lobby/MainUIRoot.h"
 #include "model/GameDataHelper.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
 #include "net/NetworkAlertUI.h"
-#include "rules/APInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/items/QueuedRewards.h"
 #include "ui/widgets/UITool.h"
 #include "ui/widgets/text/TweenLabel.h"
 
@@ -302,7 +302,7 @@ void SettlementUI::ShowFailCausePanel() {
 }
 
 void SettlementUI::InitChapterLevelUpPanel() {
-  if (level != levelBefore) MainUIRoot::showLevelUp(levelBefore, level, vitBefore, vit);
+  if (level != levelBefore) QueuedRewards::showLevelUp(levelBefore, level, vitBefore, vit);
 }
 
 void SettlementUI::AnimCallShowButtons() {

@@ -1,6 +1,5 @@
 #include "battle/results/UserInfoSimple.h"
 
-#include "battle/levels/BattleResult.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "config/Constants.h"
 #include "config/NeededRow.h"
@@ -17,6 +16,7 @@
 #include "model/bag/Package.h"
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/progress/BattleResult.h"
 #include "model/progress/ObservableSingleChapter.h"
 #include "model/progress/Story.h"
 #include "model/servants/ObservableSingleServant.h"

@@ -9,7 +9,7 @@
 
 #include "battle/units/CharacterStateManager.h"
 #include "battle/units/MoveModifiers.h"
-#include "battle/units/PausePool.h"
+#include "core/PausePool.h"
 
 namespace Tolvane {
 

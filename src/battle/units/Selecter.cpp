@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
-#include "battle/units/PausePool.h"
 #include "battle/units/hero/HeroEntity.h"
+#include "core/PausePool.h"
 #include "engine/render/Material.h"
 #include "engine/render/Renderer.h"
 #include "engine/types/TypeInfo.h"

@@ -1,7 +1,7 @@
 // Entries like "key = value; other = 2;".
 #pragma once
 
-#include "core/retired/ResFile.h"
+#include "config/retired/ResFile.h"
 
 namespace Tolvane {
 

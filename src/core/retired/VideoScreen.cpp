@@ -2,9 +2,9 @@
 
 #include <imgui/imgui.h>
 
+#include "core/FilmPlayer.h"
 #include "engine/devgui/DevGui.h"
 #include "engine/input/Input.h"
-#include "features/media/FilmPlayer.h"
 
 namespace Tolvane {
 

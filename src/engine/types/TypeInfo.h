@@ -26,7 +26,8 @@ class TypeBuilder {
   void AddField(const char* name, ptrdiff_t offset, const FieldKind& kind);
   void MarkOptional();  // the member added last
   // Stores what was passed as argument `index`. A text that is a number fits a number too, since events pass texts.
-  static void TakeArgument(const TypeMember& member, size_t index, const Value& passed, const FieldKind& kind, void* out);
+  static void TakeArgument(const TypeMember& member, size_t index, const Value& passed, const FieldKind& kind,
+                           void* out);
 
   Type& type_;
 };

@@ -12,7 +12,6 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/TextureWidget.h"
 #include "features/login/IdCardCheckControl.h"
-#include "features/shop/ShopData.h"
 #include "features/shop/ShopPurse.h"
 #include "features/shop/goods/BuyItem.h"
 #include "features/shop/payment/ActivityBuyView.h"
@@ -31,6 +30,7 @@
 #include "rules/UserInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/panels/UIPanelBase.h"
+#include "ui/framework/screens/ShopData.h"
 #include "ui/items/GetAwardsPanel.h"
 #include "ui/widgets/UITool.h"
 

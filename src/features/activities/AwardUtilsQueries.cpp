@@ -3,7 +3,6 @@
 #include "battle/levels/PlayModeMngr.h"
 #include "config/Edition.h"
 #include "core/GUtilTime.h"
-#include "core/UtilWebViewHelp.h"
 #include "engine/input/Screen.h"
 #include "engine/render/Camera.h"
 #include "engine/tween/Tween.h"
@@ -33,6 +32,7 @@
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/SceneDecor.h"
 #include "ui/widgets/UIEffectControl.h"
+#include "ui/widgets/UtilWebViewHelp.h"
 
 namespace Tolvane::Mirel::Common::Utils {
 namespace {

@@ -1,5 +1,6 @@
 #include "engine/types/TypeRegistry.h"
 #include "features/activities/AwardUtils.h"
+#include "features/activities/LuaNetProxy.h"
 #include "features/activities/activityplay/ActivityPlaySystemManager.h"
 #include "features/activities/retired/AGP_BillboardPanel.h"
 #include "features/activities/retired/ExpeditionHelp.h"
@@ -15,6 +16,7 @@ void RegisterActivities(engine::TypeRegistry& types) {
   types.Add<ActivityPlayRankView>();
   types.Add<ApLevelDetailView>();
   types.Add<AwardUtils>();
+  types.Add<LuaNetProxy>();
   types.Add<Mirel::View::Panel::ExpHelpPanel>();
   types.Add<Mirel::View::Panel::ExpeditionController>();
 }

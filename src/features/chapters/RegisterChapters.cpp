@@ -1,5 +1,4 @@
 #include "engine/types/TypeRegistry.h"
-#include "features/chapters/ChapterLevelUpPanel.h"
 #include "features/chapters/LevelDetailLeaderboard.h"
 #include "features/chapters/LevelIcon.h"
 #include "features/chapters/SweepPanel.h"
@@ -39,7 +38,6 @@ void RegisterChapters(engine::TypeRegistry& types) {
   types.Add<BMNormalLevelIcon>();
   types.Add<BossLevelIcon>();
   types.Add<ChapterIcon>();
-  types.Add<ChapterLevelUpPanel>();
   types.Add<LDL_Item>();
   types.Add<LDL_WeaponAndSVIcon>();
   types.Add<LevelButtonItem>();

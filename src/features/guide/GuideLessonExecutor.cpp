@@ -14,7 +14,6 @@
 #include "engine/base/Text.h"
 #include "engine/files/Files.h"
 #include "engine/scene/Scenes.h"
-#include "features/guide/GuideLessonProgressRecorder.h"
 #include "features/guide/Stage.h"
 #include "features/guide/conversation/StoryTransition.h"
 #include "features/guide/hints/TeachingLayer.h"
@@ -25,6 +24,7 @@
 #include "features/guide/stage/ScreenMask.h"
 #include "features/guide/tasks/GuideTasks.h"
 #include "model/GameState.h"
+#include "model/guide/GuideLessonProgressRecorder.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
 #include "scripting/LuaManager.h"
@@ -150,7 +150,8 @@ GuideLessonExecutor& GuideLessonExecutor::GetInstance() {
   if (instance) return *instance;
   const Ref<SceneObject> object = SceneObject::Create("_GuideLessonExecutor");
   object->KeepAcrossScenes();
-  return *(instance = object->Add<GuideLessonExecutor>());
+  executor = instance = object->Add<GuideLessonExecutor>();
+  return *instance;
 }
 
 // Which lesson
@@ -419,6 +420,14 @@ bool GuideLessonExecutor::CompletesText() const {
   else
     stage->LetNextWordContinue();
   return true;
+}
+
+bool GuideLessonExecutor::IsOverTriggerObj(const Ref<SceneObject>& control) const {
+  return GuideRound::IsOverTriggerObj(control);
+}
+
+bool GuideLessonExecutor::IsValidButtonExObj(Ref<ButtonEx> button) const {
+  return CurrentLessonTree && CurrentLessonTree->IsValidButtonExObj(button);
 }
 
 bool GuideLessonExecutor::IsTriggerReady() const { return CurrentLessonTree && GuideRound::IsTriggerObjValid(); }

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "features/guide/GuideLessonTree.h"
+#include "ui/framework/RunningLesson.h"
 
 namespace Tolvane::Mirel::Guide {
 
@@ -21,7 +22,7 @@ class LessonTrigger;
 // and tree end together, no layer is waited for without limit, and `finish` is called exactly once.
 //
 // A start waits until an earlier lesson has ended. Of several that wait the newest is carried out.
-class GuideLessonExecutor : public engine::Component {
+class GuideLessonExecutor : public engine::Component, public RunningLesson {
  public:
   // What follows a lesson, with its arguments
   enum class ExtraAction {
@@ -51,15 +52,17 @@ class GuideLessonExecutor : public engine::Component {
   bool IsStoryExist(int64_t storyID) const;  // the story has a lesson
 
   void EndAndClear(ExtraAction action, const Args& args);  // by the lesson itself
-  bool IsEndLessonFinished() const { return !isStartEndLesson_; }
-  void TryEndLessonOnInterrupted();       // its battle has ended or restarts, or the whole game does
-  void StopLessonTree();                  // its battle is left
+  bool IsEndLessonFinished() const override { return !isStartEndLesson_; }
+  void TryEndLessonOnInterrupted() override;
+  void StopLessonTree() override;
   void TryExtraSwitch(const Args& args);  // goes from the main screen to the choice of a team: a level, and its cards
 
-  bool isRunning() const { return isLessonRunning; }
-  bool CompletesText() const;            // A tap on the awaited button first does that. Returns whether it was needed.
-  bool IsTriggerReady() const;           // its round has found what it waits for
-  bool IsCurrTriggerAsButtonEx() const;  // and that is a button
+  bool isRunning() const override { return isLessonRunning; }
+  bool IsOverTriggerObj(const Ref<SceneObject>& control) const override;
+  bool IsTriggerReady() const override;
+  bool IsCurrTriggerAsButtonEx() const override;
+  bool IsValidButtonExObj(Ref<ButtonEx> button) const override;
+  bool CompletesText() const override;
   bool IsEnableReadSelectedSvCache() const;  // the team screen shows the remembered team
   bool IsIgnoreEmptySlotWarning() const;     // and starts without asking about empty places
 

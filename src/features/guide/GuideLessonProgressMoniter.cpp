@@ -8,9 +8,9 @@
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/TextInput.h"
 #include "features/guide/GuideLessonExecutor.h"
-#include "features/guide/GuideLessonProgressRecorder.h"
 #include "features/guide/GuideScenePanel.h"
 #include "features/lobby/MngrAntMethodData.h"
+#include "model/guide/GuideLessonProgressRecorder.h"
 #include "net/ProtocolConstant.h"
 #include "ui/framework/MngrAntMethod.h"
 
@@ -24,7 +24,6 @@ namespace {
 
 struct Switches {
   Ref<GuideLessonProgressMoniter> instance;
-  bool isSkipAllGuide = false;
 };
 Switches& State() { return engine::Services::Get<Switches>(); }
 
@@ -68,7 +67,7 @@ GuideLessonTree* TreeThatWaitsFor(DataModel::ActionEvent action) {
 }  // namespace
 
 Ref<GuideLessonProgressMoniter> GuideLessonProgressMoniter::GetInstance() { return State().instance; }
-bool& GuideLessonProgressMoniter::isSkipAllGuide() { return State().isSkipAllGuide; }
+bool& GuideLessonProgressMoniter::isSkipAllGuide() { return GuideLessonProgressRecorder::GetInstance().isSkipAllGuide; }
 
 void GuideLessonProgressMoniter::Awake() {
   if (State().instance) return;

@@ -5,8 +5,8 @@
 #include "core/EnumName.h"
 #include "core/UtilLog.h"
 #include "engine/render/Texture.h"
-#include "features/guide/GuideCfg.h"
 #include "features/guide/lesson/LessonNames.h"
+#include "model/guide/GuideCfg.h"
 
 namespace Tolvane::Mirel::Guide {
 

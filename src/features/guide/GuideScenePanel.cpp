@@ -1,11 +1,11 @@
 #include "features/guide/GuideScenePanel.h"
 
+#include "assets/UtilStringDFA.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "config/Edition.h"
 #include "core/GlobalErrorCode.h"
 #include "core/GuideEvents.h"
 #include "core/UtilLog.h"
-#include "core/UtilStringDFA.h"
 #include "engine/base/Text.h"
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/TextInput.h"

@@ -1,7 +1,7 @@
 #include "features/guide/RecPointPrepareInfo.h"
 
 #include "core/UtilLog.h"
-#include "features/guide/LessonTrigger.h"
+#include "model/guide/LessonTrigger.h"
 
 namespace Tolvane {
 namespace {

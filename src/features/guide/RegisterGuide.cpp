@@ -1,7 +1,6 @@
 #include "core/GuideEvents.h"
 #include "engine/types/TypeRegistry.h"
 #include "features/guide/GuideLessonExecutor.h"
-#include "features/guide/GuideLessonLocalManager.h"
 #include "features/guide/GuideLessonProgressMoniter.h"
 #include "features/guide/GuideScenePanel.h"
 #include "features/guide/Stage.h"
@@ -23,6 +22,7 @@
 #include "features/guide/stage/LogLayer.h"
 #include "features/guide/stage/ScreenMask.h"
 #include "features/guide/tasks/GuideTasks.h"
+#include "net/GuideLessonLocalManager.h"
 #include "ui/widgets/ColorLayer.h"
 
 namespace Tolvane {

@@ -28,8 +28,6 @@ namespace Tolvane::Mirel::Guide::Content {
 
 using Core::Manager::Audio::AudioManager;
 
-// Where it stands
-
 Ref<Stage> Stage::GetInstance() {
   if (!_instance) UtilLog::Log("stage不存在 or 调用时机不正确");
   return _instance;
@@ -38,7 +36,7 @@ Ref<Stage> Stage::GetInstance() {
 Ref<Stage> Stage::GetExistedInstance() { return _instance; }
 
 void Stage::Awake() {
-  if (!_instance) _instance = this;
+  if (!_instance) current = _instance = this;
   Owner()->SetName("myStage" + std::to_string(stageNum));
 }
 
@@ -47,21 +45,6 @@ void Stage::Init() {
   screenMask->Init();
   ForceClear();
   teachingLayer->Hide();
-}
-
-void Stage::MoveIntoMainUICamera() { MoveTo(engine::Find("/UI Root (3D)")); }
-void Stage::MoveIntoBattleUICamera() { MoveTo(engine::Find("/UI Root (3D)")); }
-
-void Stage::MoveIntoRoot() {
-  Owner()->SetParent(nullptr);
-  Owner()->KeepAcrossScenes();
-}
-
-void Stage::MoveTo(Ref<SceneObject> parent) {
-  if (!parent) return UtilLog::LogError(" cant move into Battle uicamera");
-  Owner()->SetParent(parent, false);
-  Owner()->SetLocalPosition(Vec3(0));
-  Owner()->SetLocalScale(Vec3(1));
 }
 
 // Clearing

@@ -4,6 +4,8 @@
 #include <memory>
 #include <string>
 
+#include "ui/framework/layers/LessonStage.h"
+
 namespace engine {
 class AudioSource;
 }
@@ -32,7 +34,7 @@ class TeachingLayer;
 
 // The lobby creates it once. It stands below the interface's root of the lobby or the battle, and between the two at
 // the top, where it outlives the change of scenes.
-class Stage : public engine::Component {
+class Stage : public LessonStage {
  public:
   // The depths of widgets in the stage's one panel: darkness below 300, and what points at something from 700 on.
   static constexpr int ConversationRoleBaseDepth = 520;
@@ -55,10 +57,6 @@ class Stage : public engine::Component {
   static Ref<Stage> GetExistedInstance();  // null when there is none yet
 
   void Init();
-  void MoveIntoMainUICamera();    // below the lobby's root
-  void MoveIntoRoot();            // so that it survives a scene load
-  void MoveIntoBattleUICamera();  // below the battle HUD's root
-
   void ForceClear();            // leaves the screen's protection as it is
   void RoundReset();            // before each round; touches are blocked from then on
   void SetAside(bool isAside);  // unseen and out of touch, while something else is to be answered
@@ -111,7 +109,6 @@ class Stage : public engine::Component {
   static void Describe(engine::TypeInfo<Stage>& type);
 
  private:
-  void MoveTo(Ref<SceneObject> parent);
   void BeginAutoFocus(Ref<SceneObject> trigger);
 
   static constexpr int stageNum = 0;

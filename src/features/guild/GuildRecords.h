@@ -1,8 +1,8 @@
 // What guild screens list and send.
 #pragma once
 
+#include "features/guild/GuildInfoHelper.h"
 #include "model/NotifyingRecord.h"
-#include "rules/GuildInfoHelper.h"
 
 namespace Tolvane {
 

@@ -15,7 +15,6 @@
 #include "features/guild/GuildJoinedPanel.h"
 #include "features/guild/GuildMainPanelContro.h"
 #include "features/guild/GuildSelectBuff.h"
-#include "features/shop/ShopData.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/guild/ObservablePlayerGuild.h"
@@ -23,6 +22,7 @@
 #include "net/ProtocolManager.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/framework/screens/ShopData.h"
 #include "ui/items/GuildImg.h"
 #include "ui/widgets/UIUtil.h"
 

@@ -1,11 +1,11 @@
 #include "features/lobby/LiuLiAnimStateComponet.h"
 
+#include "battle/levels/modes/APInfoHelper.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Random.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
-#include "rules/APInfoHelper.h"
 
 namespace Tolvane {
 namespace {

@@ -1,5 +1,6 @@
 #include "features/lobby/MainScenePanel.h"
 
+#include "battle/levels/modes/APInfoHelper.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvActivity.h"
 #include "config/TypeCsvServantWeapon.h"
@@ -33,7 +34,6 @@
 #include "model/player/ObservablePlayer.h"
 #include "net/ProtocolConstant.h"
 #include "platforms/AdjustJP.h"
-#include "rules/APInfoHelper.h"
 #include "rules/ReminderInfoHelper.h"
 #include "scripting/LuaManager.h"
 #include "ui/framework/ScreenTools.h"

@@ -5,7 +5,6 @@
 #include "engine/ui/TextureWidget.h"
 #include "engine/ui/UiTween.h"
 #include "features/growth/outfits/HeroDevPanel.h"
-#include "features/growth/outfits/HeroSwitchSkin.h"
 #include "features/growth/reveals/ServantDisplayGesturePanel.h"
 #include "features/lobby/HeroInfoControl.h"
 #include "features/lobby/HeroInteraction.h"
@@ -19,6 +18,7 @@
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/widgets/HeroSwitchSkin.h"
 #include "ui/widgets/SceneDecor.h"
 #include "ui/widgets/UITool.h"
 

@@ -2,7 +2,6 @@
 
 #include "assets/AssetsManager.h"
 #include "assets/LoginMsgProxy.h"
-#include "assets/PreLoadingComp.h"
 #include "audio/AudioManager.h"
 #include "battle/hud/LogView.h"
 #include "battle/levels/PlayModeMngr.h"
@@ -12,24 +11,25 @@
 #include "core/UtilLog.h"
 #include "engine/ui/TextureWidget.h"
 #include "features/chapters/progress/ProgressSystemManager.h"
-#include "features/growth/outfits/HeroSwitchSkin.h"
-#include "features/guide/GuideLessonLocalManager.h"
-#include "features/guide/GuideLessonProgressRecorder.h"
 #include "features/guide/Stage.h"
 #include "features/lobby/MainCameraController.h"
-#include "features/lobby/MngrAntMethodData.h"
 #include "features/lobby/PlayerTimeWithVit.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
+#include "model/guide/GuideLessonProgressRecorder.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/shop/OrderInfo.h"
+#include "net/GuideLessonLocalManager.h"
 #include "net/NetIOTools.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/ProgressRequests.h"
+#include "ui/framework/PreLoadingComp.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/items/QueuedRewards.h"
+#include "ui/widgets/HeroSwitchSkin.h"
 
 namespace Tolvane {
 
@@ -163,9 +163,7 @@ void MainUIRoot::InitEveryDayRefresh() {
 void MainUIRoot::CheckUnShipOrder() { CurrentUser().GetOrderInfo().CheckUnShipOrder(); }
 
 void MainUIRoot::showLevelUp(int BeforeLv, int AfterLv, int StaminaBefore, int StaminaAfter) {
-  UtilLog::Log("showLevelUp{}AfterLv{}", BeforeLv, AfterLv);
-  MngrAntMethod::instance()->AddAnt(
-      std::make_shared<MngrAntMethodData::IMngrAntMethod_ShowLevelUP>(BeforeLv, AfterLv, StaminaBefore, StaminaAfter));
+  QueuedRewards::showLevelUp(BeforeLv, AfterLv, StaminaBefore, StaminaAfter);
 }
 
 void MainUIRoot::DoGoBackAction() { UIWindowsManager::GetInstance().DoCloseAction(); }

@@ -1,26 +1,19 @@
 #include "features/lobby/MngrAntMethodData.h"
 
-#include "audio/AudioManager.h"
 #include "config/TypeCsvServantStarInfo.h"
 #include "core/GlobalObjects.h"
-#include "core/GuideEvents.h"
 #include "core/UtilLog.h"
 #include "engine/base/DateTime.h"
 #include "engine/ui/Widget.h"
-#include "features/chapters/ChapterLevelUpPanel.h"
 #include "features/growth/development/SingleServantEvent.h"
 #include "features/growth/equipment/RankUpPanelData.h"
 #include "features/growth/favour/StarUpSuccPanel.h"
 #include "features/guide/GuideLessonExecutor.h"
-#include "features/guide/GuideLessonProgressRecorder.h"
-#include "features/guide/LessonTrigger.h"
 #include "features/guide/lesson/GuideRound.h"
-#include "features/lobby/MainUIRoot.h"
 #include "features/lobby/UnlockNotificationPanel.h"
-#include "model/GameState.h"
-#include "model/player/ObservablePlayer.h"
+#include "model/guide/GuideLessonProgressRecorder.h"
+#include "model/guide/LessonTrigger.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
-#include "ui/items/GetAwardsPanel.h"
 
 namespace Tolvane {
 namespace {
@@ -29,7 +22,6 @@ using namespace Mirel::Guide;
 using namespace Mirel::View::Panel;
 using Items = MngrAntMethodData;
 using AssetsType = AssetsManager::AssetsType;
-using Mirel::Core::Manager::Audio::AudioManager;
 
 std::string Now() { return engine::Time::ToLocal(engine::Time::Utc()).Format("yyyy-MM-dd HH:mm:ss"); }
 
@@ -41,11 +33,6 @@ Ref<UIPanelSingle> PanelOf(const Items::Loader& loader) {
 float Growth(int64_t value) { return static_cast<float>(value / 1000) / 10; }
 
 }  // namespace
-
-bool Items::IMngrAntMethod_ShowAward::IsDoneOver() const { return !GetAwardsPanel::IsShown(); }
-void Items::IMngrAntMethod_ShowAward::Done() {
-  if (const auto panel = GetAwardsPanel::GetInstance()) panel->OpenPanel(dataList, onCloseEvent, levelUp);
-}
 
 float Items::IMngrAntMethod_ShowGuide::SortID() const {
   constexpr int kUrgentLesson = 10;
@@ -72,19 +59,6 @@ void Items::IMngrAntMethod_ShowGuide::Done() {
     GuideLessonProgressRecorder::GetInstance().UpdateMainRecIDWhenAutoTriggerFinish();
   UtilLog::LogWarning("trigger.recID >> {}", trigger->recID);
   UtilLog::LogWarning("引导动画{}   trigger.recID:{}", Now(), trigger->recID);
-}
-
-void Items::IMngrAntMethod_ShowLevelUP::Done() {
-  const Ref<ChapterLevelUpPanel> panel = GlobalObjects::MainUIRoot ? ChapterLevelUpPanel::GetInstance() : nullptr;
-  if (!panel) return;
-  AudioManager::GoToSoundMode(AudioManager::MIXER_SNAPSHOT_DRAW);
-  view = panel->Owner();
-  panel->OpenPanel(BeforeLv, AfterLv, StaminaBefore, StaminaAfter, [](Ref<ChapterLevelUpPanel>) {
-    AudioManager::GoToSoundMode(AudioManager::MIXER_SNAPSHOT_NORMALUI);
-  });
-  UtilLog::LogWarning("升级动画{}", Now());
-  if (AfterLv == CurrentPlayer().Level())  // of several in a row the last one
-    Framework::Event::EventEngine::FireEvent_UIGuide(Event::GuideUIEvent(Event::UIEvtType::LevelUP, ""));
 }
 
 void Items::IMngrAntMethod_ShowRankUp::Done() {

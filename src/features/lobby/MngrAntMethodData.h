@@ -3,15 +3,12 @@
 
 #include <memory>
 #include <optional>
-#include <vector>
 
 #include "config/RowTypes.h"
 #include "core/Function.h"
 #include "features/chapters/SweepPanel.h"
-#include "model/bag/LotteryLootData.h"
 #include "model/player/UnlockNotificationPanelData.h"
-#include "ui/framework/MngrAntMethod.h"
-#include "ui/items/GetAwardsPanel.h"
+#include "ui/items/QueuedRewards.h"
 
 namespace Tolvane {
 
@@ -23,27 +20,9 @@ class LoadUIPanelSingle;
 struct RankUpPanelData;
 }  // namespace Mirel::View::Panel
 
-// Level-ups come after the other items, by the level reached, and lessons last.
-struct MngrAntMethodData {
-  using IMngrAntMethod = MngrAntMethod::IMngrAntMethod;
+// With the rewards and level-ups of its base. Lessons come last.
+struct MngrAntMethodData : QueuedRewards {
   using Loader = Ref<Mirel::View::Panel::LoadUIPanelSingle>;
-
-  // Over when its panel is hidden or gone, or was never opened.
-  struct PanelItem : IMngrAntMethod {
-    bool IsDoneOver() const override { return !view || !view->ActiveInHierarchy(); }
-    Ref<SceneObject> view;
-  };
-
-  struct IMngrAntMethod_ShowAward : IMngrAntMethod {
-    explicit IMngrAntMethod_ShowAward(std::vector<LotteryLootData> dataList, Function onCloseEvent = {})
-        : dataList(std::move(dataList)), onCloseEvent(std::move(onCloseEvent)) {}
-    bool IsDoneOver() const override;
-    void Done() override;
-
-    std::vector<LotteryLootData> dataList;
-    Function onCloseEvent;
-    std::optional<Mirel::View::Panel::GetAwardsPanel::LevelUpFigures> levelUp;  // is presented after the pop-up
-  };
 
   struct IMngrAntMethod_ShowGuide : IMngrAntMethod {
     explicit IMngrAntMethod_ShowGuide(std::shared_ptr<Mirel::Guide::DataModel::LessonTrigger> trigger)
@@ -51,19 +30,11 @@ struct MngrAntMethodData {
     float SortID() const override;
     bool IsDoneOver() const override;
     bool WaitsFor(const IMngrAntMethod& other) const override;  // a reward that the lesson lets the player take
+    bool IsLesson() const override { return true; }
     void Done() override;
 
     std::shared_ptr<Mirel::Guide::DataModel::LessonTrigger> trigger;
     bool hasStarted = false;
-  };
-
-  struct IMngrAntMethod_ShowLevelUP : PanelItem {
-    IMngrAntMethod_ShowLevelUP(int BeforeLv, int AfterLv, int StaminaBefore, int StaminaAfter)
-        : BeforeLv(BeforeLv), AfterLv(AfterLv), StaminaBefore(StaminaBefore), StaminaAfter(StaminaAfter) {}
-    float SortID() const override { return static_cast<float>(AfterLv); }
-    void Done() override;
-
-    int BeforeLv, AfterLv, StaminaBefore, StaminaAfter;
   };
 
   struct IMngrAntMethod_ShowRankUp : PanelItem {

@@ -1,6 +1,7 @@
 #include "features/lobby/PlayerTimeWithVit.h"
 
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/requests/ActivityBattleRequests.h"
 #include "config/Constants.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvStory.h"

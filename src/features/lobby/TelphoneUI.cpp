@@ -4,7 +4,6 @@
 #include "core/GlobalErrorCode.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/UiEvents.h"
-#include "features/shop/ShopData.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/guild/ObservablePlayerGuild.h"
@@ -15,6 +14,7 @@
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/screens/QuestUIData.h"
+#include "ui/framework/screens/ShopData.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
@@ -75,6 +75,10 @@ void TelphoneUI::Init() {
   for (const Part& part : {Part(screen), Part(closeButton), Part(timeContainer)}) Hide(part);
   toggleButton->Owner()->SetLocalEulerAngles(kUpsideDown);
   isOpen = false;
+}
+
+TelphoneUI::TelphoneState TelphoneUI::currentState() {
+  return TelphoneState(UISceneManager::getInstance().GetCurrentUISceneState()->SceneID != MAIN_SCENE_NEW);
 }
 
 void TelphoneUI::OpenPanel(UIDataPtr data) {

@@ -1,7 +1,6 @@
 // The phone: the time, and a button for each feature where something may wait for the player.
 #pragma once
 
-#include "engine/core/Services.h"
 #include "ui/framework/panels/UIPanelSingle.h"
 #include "ui/framework/screens/UISceneState.h"
 
@@ -15,7 +14,7 @@ class TelphoneUI : public UIPanelSingle {
     bool showBlackBg;  // darkens the screen behind the phone; a tap there closes it
   };
   static inline const TelphoneState defaultState{true};
-  static TelphoneState& currentState() { return engine::Services::Get<TelphoneState>(); }  // set for each screen
+  static TelphoneState currentState();  // for the screen below it
 
   void Init();  // the closed look
   void OpenPanel(UIDataPtr data) override;

@@ -1,6 +1,7 @@
 #include "features/login/AccLoginViews.h"
 
 #include "config/ManagerCsv.h"
+#include "core/RegUtils.h"
 #include "engine/ui/Label.h"
 #include "features/login/AccountScreenRules.h"
 #include "features/login/EncryptTools.h"
@@ -11,7 +12,6 @@
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/text/CustomInput.h"
-#include "ui/widgets/text/RegUtils.h"
 
 namespace Tolvane::Mirel::View::Panel {
 

@@ -2,6 +2,7 @@
 
 #include "config/ManagerCsv.h"
 #include "core/GlobalErrorCode.h"
+#include "core/RegUtils.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
@@ -18,7 +19,6 @@
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/text/CustomInput.h"
-#include "ui/widgets/text/RegUtils.h"
 
 namespace Tolvane::Mirel::View::Panel {
 

@@ -3,7 +3,6 @@
 #include "assets/_DocumentFlow.h"
 #include "config/ManagerCsv.h"
 #include "core/UtilLog.h"
-#include "core/UtilWebViewHelp.h"
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Toggle.h"
@@ -11,6 +10,7 @@
 #include "net/ProtocolConstant.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/widgets/UtilWebViewHelp.h"
 
 namespace Tolvane::Mirel::View::Panel {
 

@@ -8,7 +8,6 @@
 #include "config/ManagerCsv.h"
 #include "core/GlobalConstant.h"
 #include "core/UtilLog.h"
-#include "core/UtilWebViewHelp.h"
 #include "engine/app/App.h"
 #include "engine/native/Native.h"
 #include "engine/types/TypeInfo.h"
@@ -18,6 +17,7 @@
 #include "net/NetMsgRouter.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/widgets/UIAlert.h"
+#include "ui/widgets/UtilWebViewHelp.h"
 
 namespace Tolvane {
 

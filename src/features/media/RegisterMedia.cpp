@@ -1,5 +1,4 @@
 #include "engine/types/TypeRegistry.h"
-#include "features/media/FilmPlayer.h"
 #include "features/media/UIStoreScore.h"
 #include "features/media/UtilLocalMessage.h"
 #include "features/media/VideoManager.h"
@@ -7,7 +6,6 @@
 namespace Tolvane {
 
 void RegisterMedia(engine::TypeRegistry& types) {
-  types.Add<FilmPlayer>();
   types.Add<UIStoreScore>();
   types.Add<UtilLocalMessage>();
   types.Add<VideoManager>();

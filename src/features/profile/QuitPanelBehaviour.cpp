@@ -99,4 +99,9 @@ void QuitPanelBehaviour::Describe(engine::TypeInfo<QuitPanelBehaviour>& type) {
   FIELDS(_name, _id, messageBox, confirmPanel, closeButton, quitButton, confirm, cannel, needHelp, order);
 }
 
+void ProvideQuitPanelBehaviour() {
+  UIWindowsManager::ShowQuitPanel = &QuitPanelBehaviour::Show;
+  UIWindowsManager::IsQuitPanelShown = &QuitPanelBehaviour::IsShown;
+}
+
 }  // namespace Tolvane

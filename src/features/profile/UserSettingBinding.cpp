@@ -1,5 +1,6 @@
 // The account tab of UserSettingControl: what binds the account to its player, and codes for gifts.
 #include "core/GlobalErrorCode.h"
+#include "core/RegUtils.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "engine/ui/Label.h"
@@ -21,7 +22,6 @@
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/items/GetAwardsPanel.h"
 #include "ui/widgets/text/CustomInput.h"
-#include "ui/widgets/text/RegUtils.h"
 
 namespace Tolvane::Mirel::View::Panel {
 

@@ -3,7 +3,6 @@
 #include "core/GlobalConstant.h"
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
-#include "core/UtilWebViewHelp.h"
 #include "engine/files/Options.h"
 #include "engine/native/Device.h"
 #include "engine/ui/Table.h"
@@ -23,6 +22,7 @@
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/widgets/UtilWebViewHelp.h"
 #include "ui/widgets/text/CustomInput.h"
 #include "ui/widgets/text/UILabelLanguage.h"
 

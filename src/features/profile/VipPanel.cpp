@@ -10,7 +10,6 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/UiTween.h"
 #include "features/profile/UserPlayerManagerView.h"
-#include "features/shop/ShopData.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
@@ -21,6 +20,7 @@
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/framework/screens/ShopData.h"
 #include "ui/widgets/UIUtil.h"
 
 namespace Tolvane::Mirel::View::Panel {

@@ -1,6 +1,5 @@
 #include "engine/types/TypeRegistry.h"
 #include "features/lobby/MainSceneManager.h"
-#include "features/shop/ShopData.h"
 #include "features/shop/ShopSystemManager.h"
 #include "features/shop/goods/BuyItem.h"
 #include "features/shop/goods/ShopItemInfo.h"
@@ -18,8 +17,6 @@ namespace Tolvane {
 void RegisterShop(engine::TypeRegistry& types) {
   using namespace Mirel::View::Panel;
   MainSceneManager::Provide<ShopSystemManagerController>();
-  types.Add<ShopArug>("Tolvane.ShopArug");
-  types.Add<ShopData>();
   types.Add<NewShopPanelControl>();
   types.Add<ShopSystemManagerView>();
   types.Add<ShopTabs>();

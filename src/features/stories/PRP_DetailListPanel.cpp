@@ -7,19 +7,19 @@
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "features/guide/GuideLessonExecutor.h"
-#include "features/shop/ShopData.h"
 #include "features/stories/PlotReviewPanel.h"
 #include "features/stories/StoryChapters.h"
 #include "features/stories/StoryIcons.h"
 #include "features/stories/StorySystemManager.h"
+#include "features/stories/Storyinfohelper.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/progress/Progress.h"
-#include "rules/Storyinfohelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
+#include "ui/framework/screens/ShopData.h"
 
 namespace Tolvane::Mirel::View::Panel {
 

@@ -5,6 +5,7 @@
 #include "features/stories/PlotReviewPanel.h"
 #include "features/stories/StoryMiniPanel.h"
 #include "features/stories/StorySystemManager.h"
+#include "features/stories/Storyinfohelper.h"
 #include "features/stories/TeachingStories.h"
 #include "features/stories/retired/UIStoryList.h"
 
@@ -27,6 +28,7 @@ void RegisterStories(engine::TypeRegistry& types) {
   types.Add<SMP_Story>();
   types.Add<StoryMiniPanel>();
   types.Add<StorySystemManagerView>();
+  types.Add<Mirel::Data::Entity::Storyinfohelper>();
   types.Add<UIStoryList>();
 }
 

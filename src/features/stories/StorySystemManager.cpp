@@ -3,10 +3,10 @@
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "features/guide/GuideLessonExecutor.h"
+#include "features/stories/Storyinfohelper.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/StoryRequests.h"
 #include "proto/loot_info.pb.h"
-#include "rules/Storyinfohelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/widgets/UITool.h"
 

@@ -53,6 +53,7 @@ class ActivityPlay : public PropertyChangeedObservable {
   void SetSerial(int serial);                           // and its row; notifies
   KEPT(const TypeCsvActivityGames*, CsvActivityGames);  // its row; null: none
   void RefreshCurrentRemainSeconds();                   // closes it when its time is over
+  bool IsOpenOrDelayed() const { return ActOpen() ? IsOpen() : Serial() != 0 && IsDelayOpen(); }
 
   PUBLISHED(bool, UnlockStory);  // the player has entered it once
   bool IsFirstTimeEnter() const { return !UnlockStory_; }

@@ -4,11 +4,9 @@
 #include "config/TypeCsvServantWeapon.h"
 #include "core/UtilLog.h"
 #include "model/GameState.h"
-#include "ui/widgets/UITool.h"
+#include "model/bag/Rarity.h"
 
 namespace Tolvane {
-
-using Mirel::View::Panel::UITool;
 
 LotteryLootData::LotteryLootData(int64_t resID, ResType rType, int lootCount)
     : UILootItemData(resID, rType, lootCount) {
@@ -42,10 +40,10 @@ void LotteryLootData::SetDisplayQuality() {
   const TypeCsvServantWeapon* weapon =
       rawType == ResType::WeaponAndServant ? GameTables().GetServantWeapon(weaponID) : nullptr;
   const int rare = weapon ? weapon->weapon_rare : 0;
-  if (rare == UITool::kRareSSR || UITool::IsSoleItem(rawType))
+  if (rare == Rarity::kRareSSR || Rarity::IsSoleItem(rawType))
     displayQuality = DisplayQuality::SSR;
   else
-    displayQuality = rare == UITool::kRareSR ? DisplayQuality::SR : DisplayQuality::R;
+    displayQuality = rare == Rarity::kRareSR ? DisplayQuality::SR : DisplayQuality::R;
 }
 
 void LotteryLootData::Describe(engine::TypeInfo<LotteryLootData>& type) {

@@ -23,7 +23,7 @@
 #include "engine/ui/Atlas.h"
 #include "model/GameState.h"
 #include "model/bag/ObservableSingleRune.h"
-#include "ui/widgets/UITool.h"
+#include "model/bag/Rarity.h"
 
 namespace Tolvane::Mirel::View::Panel {
 namespace {
@@ -135,7 +135,7 @@ void ResolveItem(Res& res) {
 void ResolveWeapon(Res& res) {
   const auto* weapon = NeededRow(&ManagerCsv::GetServantWeapon, res.rawID);
   if (!weapon) return;
-  res.weaponRare = UITool::GetWeaponRareIcon(weapon->weapon_rare, "Icon_Weapon_");
+  res.weaponRare = Rarity::GetWeaponRareIcon(weapon->weapon_rare, "Icon_Weapon_");
   SetLook(res, weapon->weapon_name, weapon->weapon_icon, Res::WeaponFrameSpriteName,
           Res::GetWeaponTypeSpriteName(weapon->weapon_type, res.rawType == ResType::WeaponAwake));
 }

@@ -1,13 +1,10 @@
 #include "model/player/UserAccCacheMngr.h"
 
-#include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "engine/codec/Codec.h"
 #include "engine/files/Files.h"
 #include "net/ProtocolConstant.h"
-#include "ui/framework/ScreenTools.h"
-#include "ui/widgets/UIAlert.h"
 
 namespace Tolvane::Mirel::Data {
 
@@ -175,13 +172,13 @@ void UserAccCacheMngr::ReadCacheFromFile() {
 
 // A guest whose account is in no file loses it when the game ends, so the player may make room and try again.
 void UserAccCacheMngr::Sync2File() const {
+  if (!WriteFile()) TellNotSaved([] { GetInstance().Sync2File(); });
+}
+
+bool UserAccCacheMngr::WriteFile() const {
   std::string text;
   for (const UserAccCache& each : cacheList) text += each.ToString() + "\n";
-  if (engine::Files::Write(CachePath(), text) || Stored() == cacheList) return;
-  using namespace ScreenTools;
-  const Ref<UIAlert> alert =
-      Alert(StaticText(GlobalErrorCode::INFO_TITLE), StaticText("AccountNotSaved"), [] { GetInstance().Sync2File(); });
-  if (alert) alert->setButton(false, StaticText("Try again"), StaticText("Close"));
+  return engine::Files::Write(CachePath(), text) || Stored() == cacheList;
 }
 
 }  // namespace Local

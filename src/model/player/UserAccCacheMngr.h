@@ -7,6 +7,9 @@
 #include <utility>
 #include <vector>
 
+#include "core/Function.h"
+#include "core/Provided.h"
+
 namespace Tolvane::Mirel::Data {
 
 namespace Entity {
@@ -83,10 +86,12 @@ class UserAccCacheMngr {
   void DeleteAllUserInfo();
 
   std::optional<Entity::UserAccCache> lastLoginUserAccCache;
+  static inline Provided<void(Function retry)> TellNotSaved;
 
  private:
   void ReadCacheFromFile();
   void Sync2File() const;
+  bool WriteFile() const;
   void InsertAndMarkCurrent(Entity::UserAccCache entry);
 
   std::vector<Entity::UserAccCache> cacheList;

@@ -1,6 +1,5 @@
 #include "model/progress/Progress.h"
 
-#include "battle/levels/PlayModeMngr.h"
 #include "config/Constants.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvInstance.h"
@@ -10,6 +9,7 @@
 #include "engine/types/TypeInfo.h"
 #include "model/GameDataHelper.h"
 #include "model/UserInfo.h"
+#include "model/progress/CurrentBattle.h"
 #include "model/progress/ObservableSingleChapter.h"
 
 namespace Tolvane::Mirel::Data::Entity {
@@ -155,8 +155,7 @@ void Progress::ResetBattleCountAndResetCountAll() {
 }
 
 int ProgressSimple::Update() {
-  const Ref<Playmode::PlayModeMngr> modes = Playmode::PlayModeMngr::GetExistedInstance();
-  const Playmode::IPlayMode* mode = modes ? modes->GetCurrPlayMode() : nullptr;
+  const Playmode::IPlayMode* mode = Playmode::CurrentBattle::CurrentMode();
   CurrentLevel = mode ? mode->GetInstanceID() : 0;
   CurrentChapter = mode ? mode->GetChapterID() : 0;
   return 0;

@@ -6,9 +6,9 @@
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "engine/types/TypeInfo.h"
-#include "features/guide/GuideLessonProgressRecorder.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
+#include "model/guide/GuideLessonProgressRecorder.h"
 #include "model/progress/ObservableJob.h"
 #include "proto/achievemod.pb.h"
 

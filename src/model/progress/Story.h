@@ -1,6 +1,7 @@
 // Which stories the player may enter, play again or buy.
 #pragma once
 
+#include "core/Provided.h"
 #include "model/bag/LootList.h"
 #include "model/player/PlayerRise.h"
 
@@ -55,6 +56,8 @@ class Story : public engine::Object {
   void dealResult(int result, const LootObjects& loots);
   void AfterBuyStory();
   void AddAndShowLoot();
+  static inline Provided<void(int64_t story, const Delegate<void(bool)>& onEnd)> Play;
+  static inline Provided<void(const LootObjects& reward)> TakeReward;  // and show it
 
   static void Describe(engine::TypeInfo<Story>& type);
 

@@ -1,11 +1,9 @@
 // Stories that come with an activity: the server is asked for one, it is played, and then shows what it has brought.
 #include "core/UtilLog.h"
-#include "features/guide/GuideLessonExecutor.h"
 #include "model/progress/Story.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/StoryRequests.h"
 #include "proto/loot_info.pb.h"
-#include "ui/framework/ScreenTools.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 
@@ -28,12 +26,12 @@ void Story::AfterBuyStory() {
   auto finish = [story = Ref<Story>(this)](bool) {
     if (story) story->AddAndShowLoot();
   };
-  Guide::GuideLessonExecutor::GetInstance().StartStoryLesson(actStoryID_, finish);
+  Play(actStoryID_, finish);
 }
 
 void Story::AddAndShowLoot() {
   UtilLog::Log("Start AddAndShowLoot");
-  ScreenTools::TakeReward(std::exchange(*actStoryLootList_, {}));
+  TakeReward(std::exchange(*actStoryLootList_, {}));
   UtilLog::Log("Finish AddAndShowLoot");
   const auto script = luaFunc_;  // it may ask for the next story, and so replace itself
   script();

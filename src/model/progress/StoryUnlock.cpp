@@ -1,17 +1,15 @@
 // When stories open. The server has the last word: its next message replaces all that.
 #include "config/ManagerCsv.h"
+#include "config/TableDates.h"
 #include "config/TypeCsvStory.h"
 #include "config/TypeCsvStoryGroup.h"
 #include "core/GUtilTime.h"
-#include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/progress/Progress.h"
 #include "model/progress/Story.h"
-#include "rules/APInfoHelper.h"
-#include "ui/widgets/UIUtil.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
@@ -43,8 +41,8 @@ bool IsReached(Story& stories, StoryGroup& group, const TypeCsvStory& story) {
 bool IsItsActivityOn(const TypeCsvStory& story) {
   const TypeCsvStoryGroup* group = ManagerCsv::GetInstance().GetStoryGroup(story.story_group);
   if (!group || group->activity_story_type == 0) return group != nullptr;
-  return UserInfo::GetInstance().getActivityPlay().Serial() == group->activity_story_type &&
-         APInfoHelper::IsApOepnOrDelayClose() == GlobalErrorCode::kAllowed;
+  const ActivityPlay& play = UserInfo::GetInstance().getActivityPlay();
+  return play.Serial() == group->activity_story_type && play.IsOpenOrDelayed();
 }
 
 // One with a price can only be bought now. Returns whether it may be played.
@@ -58,7 +56,7 @@ bool Open(StoryGroup& group, StoryNode& node, const TypeCsvStory& story) {
 }  // namespace
 
 bool Story::HasCome(int64_t date) {
-  const int64_t time = UIUtil::GetUtcTime(date);
+  const int64_t time = TableDates::GetUtcTime(date);
   return time != 0 && time <= GUtilTime::serverTimeLocalTime().Unix();
 }
 

@@ -1,7 +1,7 @@
 #include "model/shop/OrderInfo.h"
 
-#include "battle/levels/PlayModeMngr.h"
 #include "core/UtilLog.h"
+#include "model/progress/CurrentBattle.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/PaymentRequests.h"
 #include "proto/shop.pb.h"
@@ -70,7 +70,7 @@ void OrderInfo::DealOrderInfo(const std::string& order) {
 
 // A battle goes on without the server. A question that was lost in it would only raise an alert when it is over.
 void OrderInfo::CheckUnShipOrder() {
-  if (Playmode::PlayModeMngr::IsPlayModeInCoreCombat()) return;
+  if (Playmode::CurrentBattle::IsPlayModeInCoreCombat()) return;
   BackgroundWaitTime = 0;
   bool isWaiting = false;
   for (size_t i = orders.size(); i-- > 0;) {

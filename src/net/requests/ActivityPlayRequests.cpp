@@ -2,7 +2,6 @@
 
 #include <nlohmann/json.hpp>
 
-#include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "core/UtilLog.h"
 #include "engine/data/Json.h"
 #include "model/UserInfo.h"
@@ -25,9 +24,6 @@ void ActivityStateRequest::OnReply(const apmod::ActivityGameInstance& reply) {
 }
 
 GetActivityPlayInfo::GetActivityPlayInfo() : ActivityStateRequest(35001, kActivity) {}
-
-GetRank::GetRank() : GameRequest(35009, kActivity) {}
-void GetRank::Apply(const apmod::RankDatas& reply) { Playmode::BasicActivityPlayMode::SetRankDatas(reply); }
 
 // What the player does there
 
@@ -99,7 +95,6 @@ namespace Tolvane {
 void RegisterActivityPlayRequests(engine::TypeRegistry& types) {
   using namespace Mirel::Data::NetIO;
   types.Add<GetActivityPlayInfo>();
-  types.Add<GetRank>();
   types.Add<ActivityPlayEnter>();
   types.Add<GainActivityPlayInitStamina>();
   types.Add<GainActivityPlayDailyStamina>();

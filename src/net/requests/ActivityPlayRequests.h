@@ -25,14 +25,6 @@ class GetActivityPlayInfo : public ActivityStateRequest {
   GetActivityPlayInfo();
 };
 
-class GetRank : public GameRequest<apmod::RankDatas> {  // who leads in it
- public:
-  GetRank();
-
- private:
-  void Apply(const apmod::RankDatas& reply) override;
-};
-
 // What the player does there. The state is to be fetched after a hiring and after a reset.
 
 class ActivityPlayEnter : public GameRequestBase {

@@ -2,10 +2,8 @@
 
 #include <nlohmann/json.hpp>
 
-#include "core/GlobalObjects.h"
 #include "core/UtilLog.h"
 #include "engine/data/Json.h"
-#include "features/lobby/MainUIRoot.h"
 #include "model/player/SimulatedPlayer.h"
 #include "net/JasonUtil.h"
 #include "net/requests/GameReply.h"
@@ -50,18 +48,13 @@ DebugCommonRequest::Target DebugCommonRequest::Where() const { return {ProtocolC
 void DebugCommonRequest::OnTextData(const std::string& text) {
   const std::string error = JasonUtil::GetString(engine::MustParseJson(text).at("ErrCode"));
   if (!error.empty()) return OnFail(error);
-  OnDone();
   OnSuccess();
 }
 
 DebugProtocolLevelUpdate::DebugProtocolLevelUpdate() : DebugCommonRequest(8004, "Cron.OnceLevelUpdate") {}
 DebugProtocolSendResetCap::DebugProtocolSendResetCap() : DebugCommonRequest(8005, "User.ResetCapTest") {}
-DebugProtocolSendRMB::DebugProtocolSendRMB() : DebugMailRequest(8006, "Temp.TempSentRMB") {}
-DebugProtocolSendVit::DebugProtocolSendVit() : DebugMailRequest(8007, "Temp.TempSentVit") {}
-
-void DebugMailRequest::OnDone() {
-  if (GlobalObjects::MainUIRoot) GlobalObjects::MainUIRoot->CheckToReceiveMail();
-}
+DebugProtocolSendRMB::DebugProtocolSendRMB() : DebugCommonRequest(8006, "Temp.TempSentRMB") {}
+DebugProtocolSendVit::DebugProtocolSendVit() : DebugCommonRequest(8007, "Temp.TempSentVit") {}
 
 }  // namespace Tolvane::Mirel::Data::NetIO
 

@@ -40,7 +40,6 @@ class DebugCommonRequest : public DebugPathRequest {
  protected:
   DebugCommonRequest(int uniqueID, const char* name);
   Target Where() const override;
-  virtual void OnDone() {}
 };
 
 class DebugProtocolLevelUpdate : public DebugCommonRequest {
@@ -52,18 +51,12 @@ class DebugProtocolSendResetCap : public DebugCommonRequest {
   DebugProtocolSendResetCap();
 };
 
-class DebugMailRequest : public DebugCommonRequest {  // what it asks for comes by mail
- protected:
-  using DebugCommonRequest::DebugCommonRequest;
-
- private:
-  void OnDone() override;
-};
-class DebugProtocolSendRMB : public DebugMailRequest {
+// What these two ask for comes by mail.
+class DebugProtocolSendRMB : public DebugCommonRequest {
  public:
   DebugProtocolSendRMB();
 };
-class DebugProtocolSendVit : public DebugMailRequest {
+class DebugProtocolSendVit : public DebugCommonRequest {
  public:
   DebugProtocolSendVit();
 };

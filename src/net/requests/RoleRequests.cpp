@@ -1,5 +1,6 @@
 #include "net/requests/RoleRequests.h"
 
+#include "core/DynamicTokenReplacer.h"
 #include "core/UtilLog.h"
 #include "engine/ui/TextLayout.h"
 #include "model/UserInfo.h"
@@ -10,7 +11,6 @@
 #include "proto/create_role.pb.h"
 #include "proto/role_info.pb.h"
 #include "proto/timer.pb.h"
-#include "ui/widgets/DynamicTokenReplacer.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 

@@ -1,9 +1,9 @@
 #include "net/retired/HTTPRequest.h"
 
-#include "battle/units/scripting/retired/ScriptEngine.h"
 #include "config/StreamingAssetReader.h"
 #include "config/retired/PropertyFile.h"
 #include "core/UtilLog.h"
+#include "core/retired/ScriptEngine.h"
 #include "engine/http/Http.h"
 
 namespace Tolvane {

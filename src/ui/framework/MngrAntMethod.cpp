@@ -2,11 +2,10 @@
 
 #include <fmt/format.h>
 
-#include "battle/levels/PlayModeMngr.h"
 #include "core/UtilLog.h"
 #include "engine/base/TypeNames.h"
 #include "engine/core/Services.h"
-#include "features/lobby/MngrAntMethodData.h"
+#include "model/progress/CurrentBattle.h"
 
 namespace Tolvane {
 namespace {
@@ -17,7 +16,7 @@ struct Queue {
   Ref<MngrAntMethod> instance;
 };
 
-bool IsInBattle() { return Mirel::Playmode::PlayModeMngr::IsPlayModeInCoreCombat(); }
+bool IsInBattle() { return Mirel::Playmode::CurrentBattle::IsPlayModeInCoreCombat(); }
 std::string NameOf(const MngrAntMethod::IMngrAntMethod& item) { return engine::ReadableTypeName(typeid(item).name()); }
 
 // Returns false if the item threw. It holds the item, whose callbacks may change the list.
@@ -73,9 +72,7 @@ const std::vector<Item>& MngrAntMethod::GetCurrPlayList() const {
 }
 
 bool MngrAntMethod::GetCurrPlayListContainsGuide() const {
-  return std::ranges::any_of(GetCurrPlayList(), [](const Item& item) {
-    return dynamic_cast<MngrAntMethodData::IMngrAntMethod_ShowGuide*>(item.get()) != nullptr;
-  });
+  return std::ranges::any_of(GetCurrPlayList(), [](const Item& item) { return item->IsLesson(); });
 }
 
 void MngrAntMethod::Update() {

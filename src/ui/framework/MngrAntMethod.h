@@ -15,6 +15,7 @@ class MngrAntMethod : public engine::Component {
     virtual float SortID() const { return 0; }  // the lowest runs first; equal ones in the order of arrival
     virtual bool IsDoneOver() const = 0;        // asked only after Done
     virtual bool IsRunInBattle() const { return false; }
+    virtual bool IsLesson() const { return false; }
     virtual bool WaitsFor(const IMngrAntMethod& other) const { return false; }  // then that one runs in between
     virtual void Done() = 0;  // starts it, or resumes it after one that it has waited for
   };

@@ -1,9 +1,6 @@
 #include "ui/framework/MngrUI.h"
 
 #include "assets/AssetsManager.h"
-#include "battle/hud/AndroidBattleActionBack.h"
-#include "battle/hud/status/UIBattleTime.h"
-#include "battle/levels/PlayModeMngr.h"
 #include "engine/core/Services.h"
 #include "engine/input/Input.h"
 #include "engine/input/Screen.h"
@@ -14,6 +11,7 @@
 #include "engine/ui/Panel.h"
 #include "engine/ui/UiRoot.h"
 #include "engine/ui/Widget.h"
+#include "model/progress/CurrentBattle.h"
 #include "ui/framework/UIWindowsManager.h"
 
 namespace Tolvane {
@@ -81,9 +79,9 @@ void MngrUI::Start() {
 }
 
 void MngrUI::Update() {
-  if (!engine::Input::KeyDown(engine::KeyCode::Escape) || Owner() != uiRoot()) return;
-  if (!Mirel::Playmode::PlayModeMngr::IsPlayModeInCoreCombat()) return UIWindowsManager::GetInstance().DoCloseAction();
-  if (GUtilUISuper::getUI<UIBattleTime>()) AndroidBattleActionBack::CallAction();
+  const bool isBack = engine::Input::KeyDown(engine::KeyCode::Escape) && Owner() == uiRoot();
+  if (isBack && !Mirel::Playmode::CurrentBattle::IsPlayModeInCoreCombat())
+    UIWindowsManager::GetInstance().DoCloseAction();
 }
 
 void MngrUI::Describe(engine::TypeInfo<MngrUI>& type) {

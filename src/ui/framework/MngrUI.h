@@ -26,7 +26,7 @@ class MngrUI : public engine::Component {
 
   void Awake() override;
   void Start() override;
-  void Update() override;  // passes the back key on
+  void Update() override;  // the back key, outside battles
   static void Describe(engine::TypeInfo<MngrUI>& type);
 };
 

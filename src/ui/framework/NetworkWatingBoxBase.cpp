@@ -1,33 +1,23 @@
 #include "ui/framework/NetworkWatingBoxBase.h"
 
 #include "assets/AtlasPool.h"
-#include "assets/PreLoadingComp.h"
 #include "audio/AudioManager.h"
-#include "battle/hud/pause/UIBattlePause.h"
-#include "battle/levels/PlayModeMngr.h"
-#include "battle/units/PausePool.h"
-#include "config/Edition.h"
-#include "core/GUtilTime.h"
-#include "core/GlobalConstant.h"
 #include "core/GlobalObjects.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
-#include "features/chat/LeanCloudChatSystemManager.h"
-#include "features/guide/GuideLessonExecutor.h"
-#include "features/lobby/PlayerTimeWithVit.h"
-#include "model/UserInfo.h"
+#include "model/progress/CurrentBattle.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
-#include "platforms/JPSDKHelper.h"
-#include "platforms/OrvikHelper.h"
-#include "scripting/LuaManager.h"
 #include "ui/framework/MngrAntMethod.h"
+#include "ui/framework/PreLoadingComp.h"
+#include "ui/framework/RunningLesson.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/widgets/CommonBoxes.h"
+#include "ui/widgets/UIAlert.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -43,13 +33,11 @@ constexpr const char* kUnblockCall = "HideBlockAnima";
 
 bool IsRequestPending() { return ProtocolManager::GetInstance().getNormalMsgCount() > 0; }
 
-// A fight needs no server until it is over: a box would only keep the player from it, or from his pause window. But a
-// restart holds it, without that window, until it is answered, and a lesson waits for all that is pending.
+// A box would only keep the player from the fight, or from his pause window. But a lesson waits for all that is
+// pending.
 bool CanFightOn() {
-  const Playmode::IPlayMode* battle = Playmode::PlayModeMngr::CurrentMode();
-  if (!battle || battle->GetState() != Playmode::PlayModeState::CoreCombat) return false;
-  const bool isRestarting = PausePool::AllPaused() && !UIBattlePause::HoldsBattle();
-  return !isRestarting && !Guide::GuideLessonExecutor::GetInstance().isRunning();
+  const Playmode::IPlayMode* battle = Playmode::CurrentBattle::CurrentMode();
+  return battle && battle->CanFightOn() && !RunningLesson::Get();
 }
 
 void SetActive(const Ref<SceneObject>& part, bool active) {
@@ -61,49 +49,6 @@ void ShowDialog(const Ref<SceneObject>& dialog, Sprite frame, Sprite title, Spri
   UITool::LoadMissingAtlas({title, icon}, "UI/FormalAtlas/NewUpdate/NewUpdate");
   UITool::LoadMissingAtlas({button}, UITool::kButtonAtlas);
   SetActive(dialog, true);
-}
-
-// The steps of a restart
-
-void LoadFirstScene(std::optional<Playmode::ModeType> mode) {
-  if (mode == Playmode::ModeType::debugExpedition) return UtilLog::LogError("尚未实现 相关界面");
-  if (mode == Playmode::ModeType::debugNormal) return AssetsManager::LoadScene("DebugForBattle");
-  UtilLog::Log(mode ? "do reload loginFormal1" : "do reload loginFormal2");
-  AssetsManager::LoadScene("LoginFromal");
-}
-
-void LeaveBattleForFirstScene() {
-  std::optional<Playmode::ModeType> mode;
-  if (const Playmode::IPlayMode* current = Playmode::PlayModeMngr::CurrentMode()) mode = current->GetModeType();
-  if (const auto battles = Playmode::PlayModeMngr::TryGetExistedInstance()) battles->Dispose();
-  LoadFirstScene(mode);
-  if (const Ref<PreLoadingComp> loading = PreLoadingComp::GetInstance()) loading->Unload();
-}
-
-void LogOutOfPlatform() {
-  OrvikHelper& korean = OrvikHelper::GetInstance();
-  if (GlobalConstant::CLIENT_VERSION() == GlobalConstant::CLIENT_VERSION_ORVIK) korean.OnDestroy();
-  using enum Edition::SDKPlatform;
-  const auto isOneOf = [](std::initializer_list<Edition::SDKPlatform> editions) {
-    return std::ranges::count(editions, Edition::sdkPlatform()) > 0;
-  };
-  if (isOneOf({android_jp, android_jp_test, ios_jp, ios_jp_test})) {
-    JPSDKHelper& japanese = JPSDKHelper::GetInstance();
-    japanese.DoFacebookLogout();
-    japanese.DoGoogleLogout();
-    japanese.DoTwitterLogout();
-  }
-  if (isOneOf({android_kr_one, android_kr_google, android_kr_one_test, android_kr_google_test, ios_kr, ios_kr_test})) {
-    korean.OrvikLogout();
-    korean.OrvikRoleLogout();
-    korean.OnDestroy();
-  }
-}
-
-void ForgetSessionChoices() {
-  ProtocolConstant& session = ProtocolConstant::Instance();
-  session.IsSkinConfirmDiamond = session.IsSkinConfimrGold = session.IsSkinConfimrDraw = false;
-  session.NeedTrackCreateRole = false;
 }
 
 }  // namespace
@@ -188,6 +133,15 @@ void NetworkWatingBoxBase::ShowTips(const std::string& tipStr) {
   TipsBox->OpenPanel(tipStr);
 }
 
+void NetworkWatingBoxBase::ShowMsgAlert(const std::string& title, const std::string& buttonName,
+                                        const std::vector<UIAlertInfo>& lines, Function listener) {
+  const Ref<UIAlert> alert = GUtilUISuper::show<UIAlert>("UIAlert");
+  if (!alert) return;
+  alert->setDataFormat(title, lines);
+  alert->setListener(std::move(listener), {});
+  alert->setButton(true, buttonName, "");
+}
+
 void NetworkWatingBoxBase::ShowBlockAnima(float Delay) {
   SetActive(WaitAnimaBlock, true);
   CancelCalls(kUnblockCall);  // the end of an earlier block must not cut this one short
@@ -195,6 +149,8 @@ void NetworkWatingBoxBase::ShowBlockAnima(float Delay) {
 }
 
 void NetworkWatingBoxBase::HideBlockAnima() { SetActive(WaitAnimaBlock, false); }
+
+void NetworkWatingBoxBase::GoBackMainScene() { UIFrame::UISceneManager::getInstance().GoBackMainScene(); }
 
 // Buttons
 
@@ -214,26 +170,9 @@ void NetworkWatingBoxBase::LeaveLobby() {
   UIWindowsManager::GetInstance().ClearActions();
   AtlasPool::DisposeAll();
   ProtocolManager::GetInstance().DisposeAll();
-  Guide::GuideLessonExecutor::GetInstance().TryEndLessonOnInterrupted();
+  if (RunningLesson* lesson = RunningLesson::Get()) lesson->TryEndLessonOnInterrupted();
   MngrAntMethod::instance()->Clear();  // the next role must not see this one's rewards
   screens.backLua.clear();
-}
-
-void NetworkWatingBoxBase::OnClickRestartGame() {
-  constexpr int kRestartPage = 999;
-  UtilLog::Log("DO -Restart");
-  LeaveLobby();
-  LeaveBattleForFirstScene();
-  GUtilTime::SetServerTime(0);  // the next session's clock may be behind this one's, and timers would wait for it
-  Data::Entity::UserInfo::Dispose();
-  Reset();
-  Data::Entity::PlayerTimeWithVit::Dispose();
-  AudioManager::GetInstance().Dispose();
-  Core::Manager::LeanCloudChatSystemManager::GetInstance().Dispose();
-  LogOutOfPlatform();
-  ForgetSessionChoices();
-  if (const auto scripts = Lunvale::LuaManager::GetInstance())
-    scripts->CallFunction("Utils.ShowPageC2L", {kRestartPage});
 }
 
 void NetworkWatingBoxBase::Describe(engine::TypeInfo<NetworkWatingBoxBase>& type) {

@@ -1,7 +1,8 @@
 // The box above all screens: it waits for pending requests, offers to send them again or to restart, and shows tips.
 #pragma once
 
-#include <string>
+#include "core/Provided.h"
+#include "net/NetworkBox.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
@@ -9,28 +10,34 @@ class CommonTipsBox;
 class CommonWaitingBox;
 
 // NetworkAlertUI decides what it shows.
-class NetworkWatingBoxBase : public engine::Component {
+class NetworkWatingBoxBase : public engine::Component, public NetworkBox {
  public:
   enum class BoxState { none, wait, timeout, restart };
   static constexpr float maxWaitTime = 30;  // seconds
 
   BoxState GetBoxState() const { return boxState; }
+  bool IsBlockingUser() const override { return boxState >= BoxState::timeout; }
 
   // A request for a state that is not above the current one is ignored. While a fight can go on without the server,
   // only `restart` shows; the others wait for its end, if a request is still pending then.
-  void ShowWait(bool isShow);  // until no request is pending; after maxWaitTime it offers to send them again
-  void StartCountDown();       // waits visibly if a request is still pending after four seconds
-  void ShowTimeOut() { Show(BoxState::timeout, true); }
-  void ShowRestartGame(const std::string& title, const std::string& content, const std::string& code);
+  void ShowWait(bool isShow) override;  // until no request is pending; after maxWaitTime it offers to send them again
+  void StartCountDown();                // waits visibly if a request is still pending after four seconds
+  void ShowTimeOut() override { Show(BoxState::timeout, true); }
+  void ShowRestartGame(const std::string& title, const std::string& content, const std::string& code) override;
   void HideTimeOut();      // the state stays
   void CloseIfAnswered();  // done in each frame
 
-  void ShowTips(const std::string& tipStr);
-  void ShowBlockAnima(float Delay);  // blocks all touches; with a delay above 0, for so many seconds
-  void HideBlockAnima();
+  void ShowTips(const std::string& tipStr) override;
+  void ShowMsgAlert(const std::string& title, const std::string& buttonName, const std::vector<UIAlertInfo>& lines,
+                    Function listener) override;
+  void ShowBlockAnima(float Delay) override;  // blocks all touches; with a delay above 0, for so many seconds
+  void HideBlockAnima() override;
+  void GoBackMainScene() override;  // from the screen of something that has closed
 
   void OnClickResendMsg();
-  void OnClickRestartGame();
+  void OnClickRestartGame() override { RestartGame(*this); }
+  static inline Provided<void(NetworkWatingBoxBase& box)> RestartGame;
+  void Reset();              // closes what it shows
   static void LeaveLobby();  // ends its screens, requests and lessons, before another role enters
 
   Ref<CommonWaitingBox> WaitBox;
@@ -47,7 +54,6 @@ class NetworkWatingBoxBase : public engine::Component {
 
  private:
   void Show(BoxState state, bool isShow);
-  void Reset();
   void ShowWaitIfPending();
   void ShowTimeOutAfterMaxWaitTime();
 

@@ -3,6 +3,7 @@
 #include "ui/framework/ListChoice.h"
 #include "ui/framework/MngrAntMethod.h"
 #include "ui/framework/NetworkWatingBoxBase.h"
+#include "ui/framework/PreLoadingComp.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/buttons/PressButtons.h"
 #include "ui/framework/buttons/SuperUIButton.h"
@@ -83,6 +84,7 @@ void RegisterUiFramework(engine::TypeRegistry& types) {
   types.Add<LuaPanelBase>();
   types.Add<MngrAntMethod>();
   types.Add<NetworkWatingBoxBase>();
+  types.Add<PreLoadingComp>();
   types.Add<TimerUtils>();
   types.Add<UIContainerWithSlider>();
   types.Add<UIPanelSingleContainer>();

@@ -7,9 +7,11 @@
 #include "core/StringUtil.h"
 #include "engine/ui/UiTween.h"
 #include "model/GameState.h"
+#include "model/progress/Story.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolManager.h"
 #include "rules/RewardEntries.h"
+#include "rules/ServantInfoHelper.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/items/GetAwardsPanel.h"
@@ -201,3 +203,13 @@ void TakeReward(const LootObjects& reward, Function onClosed) {
 }
 
 }  // namespace Tolvane::ScreenTools
+
+namespace Tolvane {
+
+void ProvideScreenTools() {
+  using namespace Mirel::Data::Entity;
+  ServantInfoHelper::Ask = &ScreenTools::Ask;
+  Story::TakeReward = [](const LootObjects& reward) { ScreenTools::TakeReward(reward); };
+}
+
+}  // namespace Tolvane

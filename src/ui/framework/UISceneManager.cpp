@@ -1,8 +1,6 @@
 #include "ui/framework/UISceneManager.h"
 
 #include "audio/AudioManager.h"
-#include "battle/levels/BattleResult.h"
-#include "battle/levels/PlayModeMngr.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvAchievement.h"
 #include "core/GlobalConstant.h"
@@ -10,11 +8,10 @@
 #include "core/GlobalObjects.h"
 #include "core/UtilLog.h"
 #include "engine/content/Bundle.h"
-#include "features/lobby/MainUIRoot.h"
-#include "features/lobby/TelphoneUI.h"
-#include "features/shop/ShopData.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/progress/BattleResult.h"
+#include "model/progress/CurrentBattle.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolConstant.h"
 #include "ui/framework/MngrAntMethod.h"
@@ -24,13 +21,13 @@
 #include "ui/framework/screens/MoneyUIData.h"
 #include "ui/framework/screens/QuestUIData.h"
 #include "ui/framework/screens/ServantListUIData.h"
+#include "ui/framework/screens/ShopData.h"
 #include "ui/framework/screens/UIScene.h"
 
 namespace Tolvane::Mirel::View::UIFrame {
 namespace {
 
 using Core::Manager::Audio::AudioManager;
-using Playmode::PlayModeMngr;
 using enum UISceneID;
 
 constexpr int kAllScreens = -1;
@@ -170,7 +167,7 @@ void UISceneManager::GotoDirect(UISceneStatePtr myState) {
   if (delay == 0 || !GlobalObjects::MainUIRoot)
     GoAction(myState);
   else
-    GlobalObjects::MainUIRoot->StartRoutine(SwitchAfter(delay, myState));
+    GlobalObjects::MainUIRoot.As<engine::Component>()->StartRoutine(SwitchAfter(delay, myState));
 }
 
 engine::Routine UISceneManager::SwitchAfter(float delay, UISceneStatePtr state) {
@@ -180,7 +177,6 @@ engine::Routine UISceneManager::SwitchAfter(float delay, UISceneStatePtr state) 
 
 void UISceneManager::GoAction(const UISceneStatePtr& state) {
   const UISceneStatePtr before = std::exchange(currentUISceneState, state);
-  Panel::TelphoneUI::currentState() = Panel::TelphoneUI::TelphoneState(state->SceneID != MAIN_SCENE_NEW);
   Ref<UIScene> screen = GetUIScene(state->SceneID);
   Show(MONEY_PANEL, std::make_shared<Panel::MoneyUIData>(screen));  // the resource bar lays itself out for the screen
   PlayBGM(*screen);
@@ -256,7 +252,7 @@ void UISceneManager::OpenMainScreen() {
 }
 
 void UISceneManager::BackFromBattleToLevel() {
-  if (Playmode::IPlayMode* mode = PlayModeMngr::CurrentMode(); mode && !mode->GetBattleResult().isDirty) {
+  if (Playmode::IPlayMode* mode = Playmode::CurrentBattle::CurrentMode(); mode && !mode->GetBattleResult().isDirty) {
     Data::NetIO::ProtocolConstant::Instance().NotFinishBattleReturnMainUI = true;
     UtilLog::Log("战斗中未处理结果 GenerateUserInfoSimpleWhenQuit ");
     mode->GenerateUserInfoSimpleWhenQuit();
@@ -330,7 +326,7 @@ Ref<Panel::CommonScenePanel> UISceneManager::getCommonScene(int name) const {
 
 // Life
 
-void UISceneManager::DelayGoToMain() { PlayModeMngr::GetInstance().StartRoutine(WarmUp()); }
+void UISceneManager::DelayGoToMain() { MngrAntMethod::instance()->StartRoutine(WarmUp()); }
 
 engine::Routine UISceneManager::WarmUp() {
   constexpr float kPause = 0.1f;

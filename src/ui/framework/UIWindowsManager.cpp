@@ -1,25 +1,20 @@
 #include "ui/framework/UIWindowsManager.h"
 
-#include "config/Edition.h"
-#include "config/ManagerCsv.h"
 #include "core/EnumName.h"
 #include "core/UtilLog.h"
-#include "engine/app/App.h"
 #include "engine/scene/Layers.h"
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/PopupList.h"
-#include "features/guide/GuideLessonExecutor.h"
-#include "features/guide/Stage.h"
-#include "features/guide/lesson/GuideRound.h"
-#include "features/profile/QuitPanelBehaviour.h"
-#include "model/GameState.h"
 #include "net/NetworkAlertUI.h"
-#include "platforms/JPSDKHelper.h"
-#include "platforms/OrvikHelper.h"
 #include "ui/framework/NetworkWatingBoxBase.h"
+#include "ui/framework/RunningLesson.h"
 #include "ui/framework/UISceneManager.h"
+#include "ui/framework/layers/LessonStage.h"
 #include "ui/framework/layers/UIPanelLayer.h"
+#include "ui/items/ChapterLevelUpPanel.h"
+#include "ui/items/GetAwardsPanel.h"
+#include "ui/widgets/ConfirmPanel.h"
 #include "ui/widgets/UIAlert.h"
 #include "ui/widgets/text/CustomPopList.h"
 
@@ -29,30 +24,11 @@ namespace {
 using namespace Mirel::View::Panel;
 using namespace Mirel::View::UIFrame;
 
-// Returns false where the platform has no such dialog.
-bool ShowPlatformExitDialog() {
-  using enum Edition::SDKPlatform;
-  switch (Edition::sdkPlatform()) {
-    case android_jp:
-    case android_jp_test:
-      return JPSDKHelper::GetInstance().GameExit();
-    case android_kr_one:
-    case android_kr_google:
-    case android_kr_one_test:
-    case android_kr_google_test:
-      return OrvikHelper::GetInstance().OrvikExit();
-    default:
-      return false;
-  }
-}
-
 Ref<UIPanelLayer> LayerOf(const Ref<engine::Component>& window) {
   return window ? window->Owner()->GetInParents<UIPanelLayer>() : nullptr;
 }
 
-bool IsOnStage(const Ref<engine::Component>& window) {
-  return window && window->Owner()->GetInParents<Mirel::Guide::Content::Stage>();
-}
+bool IsOnStage(const Ref<engine::Component>& window) { return window && window->Owner()->GetInParents<LessonStage>(); }
 
 // What a lesson shows is a window among others, since its stage steps aside for those that open meanwhile.
 std::optional<UIPanelLayerTypes> KindOf(const Ref<engine::Component>& window) {
@@ -68,7 +44,7 @@ auto PlaceOf(const Ref<engine::Component>& window, const Entries& entries) {
     const Ref<engine::Component> other = entry.window.value_or(nullptr);
     const auto kind = KindOf(other);
     if (own && kind && kind != own) return kind < own;
-    if (isOnStage && Mirel::Guide::GuideRound::OpensByItself(other)) return false;
+    if (isOnStage && UIWindowsManager::OpensByItself(other)) return false;
     return entry.Waits();  // a hidden page of a screen stays above that when it opens again
   };
   return std::find_if(entries.rbegin(), entries.rend(), isBelow).base();
@@ -112,13 +88,19 @@ Ref<engine::Component> UIWindowsManager::TopWindow() const {
   return top == closeActions.end() ? nullptr : top->window.value_or(nullptr);
 }
 
+bool UIWindowsManager::OpensByItself(const Ref<engine::Component>& window) {
+  return window.As<UIAlert>() || window.As<ConfirmPanel>() || window.As<GetAwardsPanel>() ||
+         window.As<ChapterLevelUpPanel>();
+}
+
 void UIWindowsManager::RemoveAction() {
   if (const auto top = Top(); top != closeActions.end()) closeActions.erase(top);
 }
 
 void UIWindowsManager::DoCloseAction() {
   if (currentState == GameState::GameStateInBattle) return;
-  if (!Mirel::Guide::GuideLessonExecutor::GetInstance().IsEndLessonFinished()) return;  // nor do touches act then
+  const Ref<RunningLesson>& lesson = RunningLesson::executor;
+  if (lesson && !lesson->IsEndLessonFinished()) return;  // nor do touches act then
   if (engine::PopupList::Close() || CustomPopList::Close()) return;
   UtilLog::Log("DoCloseAction {}", EnumName(currentState));
   if (IsHeld() || !HasWayBack()) return AskToExit();
@@ -127,36 +109,22 @@ void UIWindowsManager::DoCloseAction() {
 
 // By the network box, by a lesson or by a window that must be answered, unless another window lies above these.
 bool UIWindowsManager::IsHeld() const {
-  const bool isLeaving = QuitPanelBehaviour::IsShown() || (exitQuestion_ && !exitQuestion_->IsClosing());
-  if (isLeaving) return false;
+  if (IsLeaving()) return false;
   const auto top = Top();
   if (NetworkAlertUI::CheckIsBlockIngUser() || (top != closeActions.end() && top->isLocked)) return true;
   const bool isButton = static_cast<bool>(engine::Button::Current());  // which a lesson has let through
-  if (isButton || !Mirel::Guide::GuideLessonExecutor::GetInstance().isRunning()) return false;
+  const RunningLesson* lesson = RunningLesson::Get();
+  if (isButton || !lesson) return false;
   const Ref<engine::Component> window = TopWindow();
   const Ref<UIPanelLayer> layer = LayerOf(window);
   const bool isBelowLesson = !layer || layer->layerType < UIPanelLayerTypes::Guide;
-  return isBelowLesson && !window.As<UIAlert>() &&
-         !(window && Mirel::Guide::GuideRound::IsOverTriggerObj(window->Owner()));
+  return isBelowLesson && !window.As<UIAlert>() && !(window && lesson->IsOverTriggerObj(window->Owner()));
 }
 
 // The main screen's own action leads nowhere, and before the lobby there is no screen to return to.
 bool UIWindowsManager::HasWayBack() const {
   if (currentState != GameState::GameStateUI) return Count() > 0;
   return Count() > 1 || UISceneManager::getInstance().GetCurrentUISceneState()->SceneID != UISceneID::MAIN_SCENE_NEW;
-}
-
-// In a window of its own above all others, since the player may want to leave because another one does not go away.
-void UIWindowsManager::AskToExit() {
-  if (ShowPlatformExitDialog()) return;
-  if (currentState == GameState::GameStateUI && QuitPanelBehaviour::Show()) return;
-  exitQuestion_ = GUtilUISuper::show<UIAlert>("UIAlert", {}, false);
-  if (!exitQuestion_) return;
-  ManagerCsv& texts = GameTables();
-  exitQuestion_->setData(texts.GetNameStatic("ExitGameTitle"), texts.GetNameStatic("ExitGameContent"));
-  exitQuestion_->setButton(true, texts.GetNameStatic("ExitGameYes"), texts.GetNameStatic("ExitGameNo"));
-  exitQuestion_->setListener([] { engine::App::Quit(); }, {});
-  PutAboveAll(exitQuestion_->Owner());
 }
 
 void UIWindowsManager::PutAboveAll(Ref<SceneObject> window) {

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "core/Function.h"
+#include "core/Provided.h"
 #include "engine/core/Services.h"
 
 namespace Tolvane {
@@ -31,6 +32,7 @@ class UIWindowsManager : public engine::Object {
   void ClearActions();                       // when a scene is left
   int Count() const;                         // of the actions that wait
   Ref<engine::Component> TopWindow() const;  // whose action is next; null if a script has pushed that
+  static bool OpensByItself(const Ref<engine::Component>& window);  // a reward, a level-up, a notice or a question
 
   void DoCloseAction();          // the back key, first for an open list; with nothing left to close it asks to leave
   void CloseAllAndGoBackMain();  // runs all actions but the bottom one
@@ -40,6 +42,8 @@ class UIWindowsManager : public engine::Object {
 
   void ChangeGameState(GameState gameState) { currentState = gameState; }
   GameState currentState = GameState::GameStateNone;
+
+  static inline Provided<bool()> ShowQuitPanel, IsQuitPanelShown;  // the lobby's way to ask
 
   static void Describe(engine::TypeInfo<UIWindowsManager>& type);
 
@@ -53,9 +57,11 @@ class UIWindowsManager : public engine::Object {
 
   bool IsHeld() const;
   bool HasWayBack() const;
-  void AskToExit();
   void RunTopAction();
   std::vector<Entry>::const_iterator Top() const;  // the last one that waits
+
+  void AskToExit();
+  bool IsLeaving() const;  // it has asked, and the player has not answered
 
   std::vector<Entry> closeActions;
   Ref<UIAlert> exitQuestion_;

@@ -12,8 +12,6 @@
 #include "core/UtilLog.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/ScrollView.h"
-#include "features/lobby/MainUIRoot.h"
-#include "features/lobby/MngrAntMethodData.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/servants/ObservableServantWeapon.h"
@@ -22,6 +20,7 @@
 #include "rules/UserInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/items/QueuedRewards.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -30,7 +29,7 @@ namespace {
 using AssetsType = AssetsManager::AssetsType;
 using Core::Manager::Audio::AudioManager;
 using Data::Entity::UserInfoHelper;
-using QueuedAward = MngrAntMethodData::IMngrAntMethod_ShowAward;
+using QueuedAward = QueuedRewards::IMngrAntMethod_ShowAward;
 using ResType = GlobalEnum::ResType;
 using Rewards = GetAwardsPanel::Rewards;
 
@@ -239,7 +238,7 @@ void GetAwardsPanel::ClosePanel(Function) {
 
 void GetAwardsPanel::LevelUp() {
   if (const auto up = std::exchange(levelUp_, {}))
-    MainUIRoot::showLevelUp(up->BeforeLv, up->AfterLv, up->BeforeStamina, up->AfterStamina);
+    QueuedRewards::showLevelUp(up->BeforeLv, up->AfterLv, up->BeforeStamina, up->AfterStamina);
   engine::Destroy(Owner());
 }
 

@@ -5,10 +5,10 @@
 #include "config/TypeCsvItem.h"
 #include "core/GUtilListener.h"
 #include "engine/ui/ScrollView.h"
-#include "features/lobby/MainUIRoot.h"
 #include "model/GameState.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/items/QueuedRewards.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
@@ -113,7 +113,7 @@ void GetLootsPanel::ClosePanel(Function) {
 
 void GetLootsPanel::LevelUp() {
   if (const auto up = std::exchange(levelUp_, {}))
-    MainUIRoot::showLevelUp(up->BeforeLv, up->AfterLv, up->BeforeStamina, up->AfterStamina);
+    QueuedRewards::showLevelUp(up->BeforeLv, up->AfterLv, up->BeforeStamina, up->AfterStamina);
   engine::Destroy(Owner());
 }
 

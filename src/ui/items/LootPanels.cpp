@@ -9,16 +9,15 @@
 #include "core/GlobalConstant.h"
 #include "core/UtilLog.h"
 #include "engine/ui/Grid.h"
-#include "features/lobby/MngrAntMethodData.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/DrawResultData.h"
 #include "model/bag/LotteryLootData.h"
 #include "model/bag/Package.h"
-#include "ui/framework/MngrAntMethod.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
+#include "ui/items/QueuedRewards.h"
 #include "ui/widgets/UITool.h"
 #include "ui/widgets/UIUtil.h"
 
@@ -169,9 +168,7 @@ void FallPanelControl::Close() {
   LeaveBackKey();
   UITool::DestroyChildren(grid);
   Hide(Owner());
-  if (!std::exchange(isUp, false)) return;
-  using LevelUp = MngrAntMethodData::IMngrAntMethod_ShowLevelUP;
-  MngrAntMethod::instance()->AddAnt(std::make_shared<LevelUp>(BeforeLv, AfterLv, BeforeStamina, AfterStamina));
+  if (std::exchange(isUp, false)) QueuedRewards::showLevelUp(BeforeLv, AfterLv, BeforeStamina, AfterStamina);
 }
 
 void FallPanelControl::SetInfo(Ref<SceneObject> cell, const DrawResultData& data) {

@@ -1,5 +1,6 @@
 #include "engine/types/TypeRegistry.h"
 #include "ui/items/Article.h"
+#include "ui/items/ChapterLevelUpPanel.h"
 #include "ui/items/GetAwardsPanel.h"
 #include "ui/items/GetLootsPanel.h"
 #include "ui/items/GetSoleItemPanel.h"
@@ -32,6 +33,7 @@ void RegisterUiItems(engine::TypeRegistry& types) {
   types.Add<BoxController>();
   types.Add<BoxText>();
   types.Add<BuffIcon>();
+  types.Add<ChapterLevelUpPanel>();
   types.Add<ClothUIData>();
   types.Add<CommonArticles>();
   types.Add<CommonEquipment>();

@@ -7,8 +7,9 @@
 #include "assets/AssetsManager.h"
 #include "config/RowTypes.h"
 #include "core/Function.h"
-#include "core/GlobalEnum.h"
+#include "core/Provided.h"
 #include "model/bag/LootList.h"
+#include "model/bag/Rarity.h"
 
 namespace Tolvane {
 struct DrawResultData;
@@ -30,7 +31,7 @@ struct ActivityGameDataPropInfo {
   static void Describe(engine::TypeInfo<ActivityGameDataPropInfo>& info);
 };
 
-class UITool {
+class UITool : public Rarity {
  public:
   // The interface's root
   static Ref<engine::UiRoot> GetMainUIRoot();  // the lobby's, or else the oldest; null without any
@@ -102,15 +103,10 @@ class UITool {
   static std::string GetRankNameIcon(int rank);
   static std::string GetRankPrepareHead(int rank);
 
-  // Attributes, styles and rarities. A number outside its table gives an empty text.
-  static constexpr int kRareR = 2;
-  static constexpr int kRareSR = 3;
-  static constexpr int kRareSSR = 4;
+  // Attributes and styles. A number outside its table gives an empty text.
   static std::string GetAttributeIext(int64_t id);
   static std::string GetAttributeIcon(int64_t id, const std::string& prefix, const std::string& suffix);
   static std::string GetServantStyle(int style);
-  static std::string GetRareStr(int rare);      // "N", "R", "SR", "SSR" or "UR"
-  static int GetRare(const std::string& name);  // -1 for an unknown name
 
   // The sprite names of weapons
   static std::string GetWeaponSuffix(int skinIndex);
@@ -119,7 +115,6 @@ class UITool {
   static std::string GetWeaponMiniIcon(int64_t weaponId, bool isAwake);
   static std::string GetWeaponTypeIcon(int weaponType);
   static std::string GetWeaponQulityBg(int rare) { return GetWeaponRareIcon(rare, "Weapon_Qulity_"); }
-  static std::string GetWeaponRareIcon(int rare, const std::string& prefix);
   static std::string GetWeaponType(int weaponType) { return ""; }  // the types have no names
 
   // The texts of items, activities and help pages
@@ -150,9 +145,8 @@ class UITool {
 
   enum class LootDisplayType { PackageIcon, Num };
   static LootDisplayType GetLootDisplayType(int lootType);
-  static bool IsSoleItem(GlobalEnum::ResType type);  // a cosmetic, which the player can own only once
   // Returns whether the loot has an acquisition animation. Plays it only if there is an action to run after it.
-  static bool TryPlayLootAnim(const LotteryLootData& loot, Function onComplete);
+  static inline Provided<bool(const LotteryLootData& loot, Function onComplete)> TryPlayLootAnim;
 
   // A servant's pictures are numbered from 1, the default one. A call with `isDefaultImage` serves only that one, a
   // call without it only the others.

@@ -6,13 +6,10 @@
 #include "config/TypeCsvServant.h"
 #include "config/TypeCsvServantWeapon.h"
 #include "core/UtilLog.h"
-#include "features/growth/reveals/GetServantImagePanel.h"
-#include "features/growth/reveals/GetWeaponAndSvPanel.h"
 #include "model/bag/DrawResultData.h"
 #include "model/bag/LotteryLootData.h"
 #include "proto/loot_info.pb.h"
 #include "rules/UserInfoHelper.h"
-#include "ui/items/GetSoleItemPanel.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -26,10 +23,6 @@ using ResType = GlobalEnum::ResType;
 constexpr int kRankRewardSlots = 6;
 constexpr int kItemSetSlots = 15;
 constexpr int kDecomposeSlots = 3;
-
-constexpr ResType kSoleTypes[] = {
-    ResType::Avatar, ResType::AvatarFrame,       ResType::CharacterGesture, ResType::ServantDisplayGesture,
-    ResType::Title,  ResType::ServantStandPaint, ResType::Fashion,          ResType::ServantFashion};
 
 LotteryLootData CellOf(int64_t id, int type, int64_t value, int num, bool isFirstGet = false) {
   return {id, static_cast<ResType>(type), value, num, isFirstGet};
@@ -90,16 +83,6 @@ LootCells InServerOrder(LootCells remaining, const LootObjects& records) {
     remaining.erase(cell);
   }
   return ordered;
-}
-
-template <class Panel>
-bool Present(const LotteryLootData& loot, Function onComplete) {
-  if (!onComplete) return true;
-  if (const Ref<Panel> panel = Panel::GetInstance())
-    panel->OpenPanel(loot, std::move(onComplete));
-  else
-    onComplete();
-  return true;
 }
 
 // Scripts pass the flag isRandomSort, which has no effect.
@@ -186,21 +169,15 @@ UITool::LootDisplayType UITool::GetLootDisplayType(int lootType) {
   return type >= ResType::Servant && type <= ResType::Rune ? LootDisplayType::PackageIcon : LootDisplayType::Num;
 }
 
-bool UITool::IsSoleItem(ResType type) { return std::ranges::count(kSoleTypes, type) > 0; }
-
-bool UITool::TryPlayLootAnim(const LotteryLootData& loot, Function onComplete) {
-  if (GetWeaponAndSvPanel::IsPlayAnim(loot)) return Present<GetWeaponAndSvPanel>(loot, std::move(onComplete));
-  if (GetServantImagePanel::IsPlayAnim(loot)) return Present<GetServantImagePanel>(loot, std::move(onComplete));
-  if (GetSoleItemPanel::IsPlayAnim(loot)) return Present<GetSoleItemPanel>(loot, std::move(onComplete));
-  return false;
-}
-
 void UITool::DescribeLoot(engine::TypeInfo<UITool>& type) {
   type.Static("GetLootDataList", &LootsForScripts).Static("GetLootDataList", &LootsAndWeaponsForScripts);
   type.Static("GetLootFromSpecialServiceCsv", &GetLootFromSpecialServiceCsv);
   type.Static("GetReward", &GetReward).Static("GetItemSets", &GetItemSets);
   type.Static("GetServantResolve", &GetServantResolve).Static("GetWeaponResolve", &GetWeaponResolve);
-  type.Static("GetServantPieceCount", &GetServantPieceCount).Static("TryPlayLootAnim", &TryPlayLootAnim);
+  type.Static("GetServantPieceCount", &GetServantPieceCount);
+  type.Static(
+      "TryPlayLootAnim",
+      +[](const LotteryLootData& loot, Function onComplete) { return TryPlayLootAnim(loot, std::move(onComplete)); });
   type.Static("IsSoleItem", &IsSoleItem).Static("GetLootDisplayType", &GetLootDisplayType);
 }
 

@@ -1,7 +1,6 @@
 // UITool: the interface's root, panels, objects and input.
 #include "config/Edition.h"
 #include "core/UtilLog.h"
-#include "core/UtilWebViewHelp.h"
 #include "engine/animation/Animator.h"
 #include "engine/core/Services.h"
 #include "engine/input/Screen.h"
@@ -14,11 +13,12 @@
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TextureWidget.h"
 #include "engine/ui/UiRoot.h"
-#include "features/growth/outfits/HeroSwitchSkin.h"
 #include "ui/framework/layers/UIPanelLayer.h"
 #include "ui/framework/panels/UIPanelBase.h"
+#include "ui/widgets/HeroSwitchSkin.h"
 #include "ui/widgets/UIEffectControl.h"
 #include "ui/widgets/UITool.h"
+#include "ui/widgets/UtilWebViewHelp.h"
 
 namespace Tolvane::Mirel::View::Panel {
 namespace {

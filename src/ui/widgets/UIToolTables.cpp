@@ -2,7 +2,6 @@
 #include <unordered_set>
 
 #include "assets/AssetsManager.h"
-#include "battle/levels/PlayModeMngr.h"
 #include "config/Constants.h"
 #include "config/NeededRow.h"
 #include "config/RowsForScripts.h"
@@ -21,6 +20,7 @@
 #include "model/UserInfo.h"
 #include "model/guild/MercenaryServant.h"
 #include "model/guild/ObservablePlayerGuild.h"
+#include "model/progress/CurrentBattle.h"
 #include "model/progress/Story.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
@@ -58,7 +58,7 @@ AssetsType PictureAssetsType() {
 // The mercenary of that servant that the player has hired for the running play mode, or null.
 const Data::Entity::MercenaryServant* HiredMercenary(int64_t servantId) {
   using Data::Entity::ObservablePlayerGuild;
-  const auto mode = Playmode::PlayModeMngr::CurrentMode();
+  const auto mode = Playmode::CurrentBattle::CurrentMode();
   const ModeType kind = mode ? mode->GetModeType() : ModeType::basic;
   const bool isActivity = kind == ModeType::activity || kind == ModeType::activityAccelerate;
   if (!isActivity && kind != ModeType::expediton) return nullptr;

@@ -28,7 +28,6 @@ constexpr int kSecondSkin = 2;
 constexpr const char* kRankLevelTextColors[] = {"#d3d4d5", "#b1f1a9", "#b1f1a9", "#a9cff1", "#a9cff1",
                                                 "#a9cff1", "#f8b4d5", "#f8b4d5", "#f8b4d5", "#f8b4d5"};
 constexpr int kFirstRankOfColor[] = {1, 2, 4, 7, 11};
-constexpr const char* kRareNames[] = {"N", "R", "SR", "SSR", "UR"};
 constexpr const char* kWeaponTypeIcons[] = {"Weapon_Icon_Two_Handed", "Weapon_Icon_Dual_Wield",
                                             "Weapon_Icon_Single_Handed"};
 
@@ -190,13 +189,6 @@ std::string UITool::GetAttributeIcon(int64_t id, const std::string& prefix, cons
 }
 
 std::string UITool::GetServantStyle(int style) { return TranslatedEntryOf(kStyleKeys, style); }
-std::string UITool::GetRareStr(int rare) { return EntryOf<std::string>(kRareNames, rare); }
-
-int UITool::GetRare(const std::string& name) {
-  const auto found = std::find(std::begin(kRareNames), std::end(kRareNames), name);
-  return found == std::end(kRareNames) ? -1 : static_cast<int>(found - kRareNames) + 1;
-}
-
 std::string UITool::GetWeaponSuffix(int skinIndex) {
   const TypeCsvConstant* suffix = skinIndex == kSecondSkin ? GameTables().GetConstant("WEAPON_SKIN_SUFFIX1") : nullptr;
   return suffix ? suffix->value1 : "";
@@ -215,11 +207,6 @@ std::string UITool::GetWeaponMiniIcon(int64_t weaponId, bool isAwake) {
 }
 
 std::string UITool::GetWeaponTypeIcon(int weaponType) { return EntryOf<std::string>(kWeaponTypeIcons, weaponType); }
-
-std::string UITool::GetWeaponRareIcon(int rare, const std::string& prefix) {
-  const std::string letters = GetRareStr(rare);
-  return letters.empty() ? letters : prefix + letters;
-}
 
 std::string UITool::GetItemTypeName(int64_t itemId) {
   const TypeCsvItem* item = NeededRow(&ManagerCsv::GetItem, itemId);

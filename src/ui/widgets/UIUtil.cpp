@@ -1,12 +1,8 @@
 #include "ui/widgets/UIUtil.h"
 
-#include <set>
-
 #include "assets/AssetsManager.h"
 #include "config/GlobalErrorMsgManager.h"
 #include "config/NeededRow.h"
-#include "config/TypeCsvAttributeValue.h"
-#include "config/TypeCsvCharacterLevelInfo.h"
 #include "config/TypeCsvInstance.h"
 #include "core/GUtilTime.h"
 #include "core/GlobalEnum.h"
@@ -48,10 +44,6 @@ std::string RaritySprite(Names sprites, int rare) {
   if (rare == 1 || rare == 5) UtilLog::LogError("没有资源rare={}", rare);
   return rare > 1 ? Nth(sprites, rare - 1) : "";
 }
-
-struct LoggedDates {
-  std::set<int64_t> dates;
-};
 
 int64_t OffsetFromUtc(engine::DateTime moment) { return engine::Time::ToLocal(moment).Unix() - moment.Unix(); }
 
@@ -162,38 +154,12 @@ std::string UIUtil::GetFormatLastTime(int64_t time) {
   return Translated("在线");
 }
 
-int64_t UIUtil::GetTime(int64_t date) {
-  const int64_t utc = GetUtcTime(date);
-  return utc == 0 ? 0 : utc - 8 * kHour;
-}
-
-int64_t UIUtil::GetUtcTime(int64_t date) {
-  if (date == 0) return 0;
-  auto part = [date](int64_t unit, int64_t count) { return static_cast<int>(date / unit % count); };
-  auto time = engine::DateTime::Of(part(10'000'000'000, 10'000), part(100'000'000, 100), part(1'000'000, 100),
-                                   part(10'000, 100), part(100, 100), part(1, 100));
-  if (!time && engine::Services::Get<LoggedDates>().dates.insert(date).second) UtilLog::LogError("{} is no date", date);
-  return time ? time->Unix() : 0;
-}
-
 int64_t UIUtil::GetTimeStamp(engine::DateTime time, bool isUtc) {
   constexpr double kTicksPerSecond = 1e7;
   // The offset of a local time is that of the moment it stands for, which the first guess is close enough to.
   if (!isUtc) time = time.AddSeconds(-OffsetFromUtc(time.AddSeconds(-OffsetFromUtc(time))));
   const double seconds = static_cast<double>(time.ticks - engine::DateTime::FromUnix(0).ticks) / kTicksPerSecond;
   return engine::RoundEven64(seconds + OffsetFromUtc(engine::Time::Utc()));
-}
-
-int UIUtil::GetPCS(int64_t level) {
-  const TypeCsvCharacterLevelInfo* row = NeededRow(&ManagerCsv::GetCharacterLevelInfo, level);
-  if (!row) return 0;
-  float sum = 0;
-  int64_t attribute = 0;
-  for (int value : {row->hp, row->physical_attack, row->magical_attack, row->physical_defense, row->magical_defense}) {
-    const TypeCsvAttributeValue* weight = NeededRow(&ManagerCsv::GetAttributeValue, ++attribute);
-    if (weight) sum += static_cast<float>(value) * (static_cast<float>(weight->attr_value) / 10000);
-  }
-  return engine::Truncate(sum);
 }
 
 bool UIUtil::QuestProgress(int type) {

@@ -4,16 +4,15 @@
 #include <cstdint>
 #include <string>
 
+#include "config/TableDates.h"
+#include "core/SpriteNames.h"
 #include "engine/base/DateTime.h"
+#include "rules/PlayerScore.h"
 
 namespace Tolvane {
 
 // An argument outside a function's table gives an empty text, or 0.
-struct UIUtil {
-#define SPRITE(name, sprite) static constexpr const char* name = sprite;
-#include "ui/widgets/UIUtilSprites.inc"
-#undef SPRITE
-
+struct UIUtil : SpriteNames, TableDates, PlayerScore {
   // Frames, by a quality of 1 to 5
   static std::string GetSprite(int level, int type);  // types 1 and 3 share a series, type 2 has its own
   static std::string GetEquipSprite(int level) { return GetSprite(level, 1); }
@@ -49,14 +48,9 @@ struct UIUtil {
   static std::string GetRemainTime(int64_t seconds);   // a lead-in and the two largest units
   static std::string GetFormatLastTime(int64_t time);  // how long ago a player was online, from a time stamp
 
-  // The tables write a date as the number yyyyMMddHHmmss. These return seconds since 1970 UTC, or 0 for a number that
-  // is no date, which is logged once.
-  static int64_t GetTime(int64_t date);     // of a date in the zone UTC+8
-  static int64_t GetUtcTime(int64_t date);  // of a UTC date
   // Returns seconds since 1970, shifted by the device's present offset from UTC.
   static int64_t GetTimeStamp(engine::DateTime time, bool isUtc = false);
 
-  static int GetPCS(int64_t level);                // the combat score of a player's own character
   static bool QuestProgress(int type);             // whether a condition of this type shows a count
   static int64_t GetIsExsitWP(int64_t servantId);  // the servant's first unlocked weapon
 

@@ -4,7 +4,7 @@
 #include "battle/fx/MeshYYManager.h"
 #include "battle/hud/status/WarningArea.h"
 #include "battle/levels/PlayModeMngr.h"
-#include "battle/units/PausePool.h"
+#include "core/PausePool.h"
 #include "engine/physics/Collider.h"
 
 namespace Tolvane {

@@ -2,9 +2,9 @@
 #include "battle/fx/ParticleSpark.h"
 #include "battle/fx/ParticlesCoin.h"
 #include "battle/levels/runtime/LevelEvents.h"
-#include "battle/units/PausePool.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "core/EventEngine.h"
+#include "core/PausePool.h"
 #include "support/TestField.h"
 
 namespace Tolvane {

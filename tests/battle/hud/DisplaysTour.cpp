@@ -4,7 +4,7 @@
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/modes/StoryModes.h"
 #include "battle/units/MngrData.h"
-#include "battle/units/PausePool.h"
+#include "core/PausePool.h"
 #include "support/SampleBattle.h"
 #include "tour/Tour.h"
 

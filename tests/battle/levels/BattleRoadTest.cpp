@@ -1,7 +1,6 @@
 // Story battles from the fight button back to the lobby, by every way.
 #include <gmock/gmock.h>
 
-#include "assets/PreLoadingComp.h"
 #include "audio/AudioManager.h"
 #include "battle/fx/EffectBase.h"
 #include "battle/fx/ParticlesCoin.h"
@@ -16,12 +15,12 @@
 #include "battle/results/SettlementUI.h"
 #include "battle/skills/PropertiesVO.h"
 #include "battle/units/MngrData.h"
-#include "battle/units/PausePool.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "config/ManagerCsv.h"
 #include "config/ManagerOfflineIO.h"
 #include "config/TypeCsvCharacterLevelInfo.h"
 #include "core/GuideEvents.h"
+#include "core/PausePool.h"
 #include "engine/audio/AudioMixer.h"
 #include "engine/http/Http.h"
 #include "engine/render/ParticleSystem.h"
@@ -41,6 +40,7 @@
 #include "support/SampleBattle.h"
 #include "support/TestLog.h"
 #include "ui/framework/NetworkWatingBoxBase.h"
+#include "ui/framework/PreLoadingComp.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/widgets/UIAlert.h"
 

@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include "battle/levels/BattleResult.h"
 #include "engine/app/World.h"
 #include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/progress/BattleResult.h"
 #include "support/TestBattle.h"
 #include "support/TestTables.h"
 

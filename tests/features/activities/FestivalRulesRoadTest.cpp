@@ -1,6 +1,7 @@
 // From the main screen through a battle of each of the festival's other rules, and what it brings.
 #include <gtest/gtest.h>
 
+#include "battle/levels/modes/APInfoHelper.h"
 #include "battle/levels/modes/RewardingActivityPlayMode.h"
 #include "battle/results/BattleEndings.h"
 #include "core/GUtilUpdate.h"
@@ -16,7 +17,6 @@
 #include "model/player/ObservablePlayer.h"
 #include "offline/OfflineBooks.h"
 #include "proto/extra_info.pb.h"
-#include "rules/APInfoHelper.h"
 #include "support/FestivalRules.h"
 #include "support/Road.h"
 #include "ui/framework/buttons/ButtonEx.h"

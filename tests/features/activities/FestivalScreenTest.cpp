@@ -223,7 +223,7 @@ TEST(FestivalOpeningTest, WhoIsInTheLobbyWhenItBeginsCanPlay) {
       "Tolvane.Mirel.Data.NetIO.GetActivityPlayInfo",
       MessageOf<apmod::ActivityGameInstance>("IsOpen: true ActOpen: true Serial: 1 AccSet {}").SerializeAsString());
   Mirel::Data::NetIO::ProtocolConstant::Instance().NeedGetApInfo = 1;
-  Mirel::Data::NetIO::NetMsgSeq::SendFollowUps();
+  Mirel::Data::NetIO::NetMsgSeq::SendFollowUps({});
   player.Wait(1);
   player.Tap("Festival");
   player.Tap("right/main");

@@ -3,8 +3,8 @@
 
 #include <gmock/gmock.h>
 
+#include "assets/UtilStringDFA.h"
 #include "config/Edition.h"
-#include "core/UtilStringDFA.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextInput.h"

@@ -7,7 +7,6 @@
 #include "engine/animation/AnimatorController.h"
 #include "features/growth/outfits/HeroClothPanel.h"
 #include "features/growth/outfits/HeroDevPanel.h"
-#include "features/growth/outfits/HeroSwitchSkin.h"
 #include "features/lobby/MainUIRoot.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -17,6 +16,7 @@
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/items/ArticleData.h"
+#include "ui/widgets/HeroSwitchSkin.h"
 
 namespace Tolvane {
 namespace {

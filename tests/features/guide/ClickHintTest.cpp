@@ -1,7 +1,7 @@
 #include "assets/AssetsManager.h"
 #include "battle/hud/PlayedBattle.h"
 #include "battle/hud/skills/UIBattleSkill.h"
-#include "battle/units/PausePool.h"
+#include "core/PausePool.h"
 #include "features/guide/stage/ClickHintAdaptor.h"
 
 namespace Tolvane::Mirel::Guide::Content {

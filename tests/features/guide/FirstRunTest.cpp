@@ -2,8 +2,8 @@
 #include <gmock/gmock.h>
 
 #include "engine/app/World.h"
-#include "features/guide/GuideCfg.h"
-#include "features/guide/GuideLessonLocalManager.h"
+#include "model/guide/GuideCfg.h"
+#include "net/GuideLessonLocalManager.h"
 #include "support/TestLog.h"
 
 namespace Tolvane::Mirel::Guide {

@@ -4,11 +4,10 @@
 #include <nlohmann/json.hpp>
 #include <random>
 
-#include "assets/PreLoadingComp.h"
 #include "battle/hud/PlayedBattle.h"
 #include "battle/hud/pause/UIBattlePause.h"
 #include "battle/skills/StateVO.h"
-#include "battle/units/PausePool.h"
+#include "core/PausePool.h"
 #include "engine/input/Screen.h"
 #include "engine/types/TypeRegistry.h"
 #include "features/guide/Stage.h"
@@ -17,6 +16,7 @@
 #include "support/OnScreen.h"
 #include "support/Player.h"
 #include "support/TestLessons.h"
+#include "ui/framework/PreLoadingComp.h"
 #include "ui/framework/UISceneManager.h"
 
 namespace Tolvane::Mirel::Guide {

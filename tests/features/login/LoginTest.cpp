@@ -549,5 +549,24 @@ TEST(EditionLoginTest, AChannelLoginThatCannotBeCheckedFailsAndIsAskedAgain) {
   EXPECT_EQ(start.log.Count("secret"), 0);
 }
 
+TEST(EditionLoginTest, WhoLeavesHisChannelAccountIsAskedForAnother) {
+  EditionStart start("62", GlobalConstant::CLIENT_VERSION_YIJIE);
+  start.player.Wait(0.5f);
+  Screen()->CloseBlockWhenOP();
+  start.player.Tap("gameNotice/popup/done");
+  start.ExpectSignedIn("45", UserLoginType::yijie);
+  const auto logins = TestNative::Listen(YijieHelper::kKit, "login");
+  const auto leave = [&] {
+    engine::Native::Send(YijieHelper::GAMEOBJ_NAME, "Yijie_LoginResult", R"({"result": "0"})");
+    start.player.Wait(1);
+  };
+  leave();
+  EXPECT_THAT(*logins, ElementsAre("Login"));
+  start.player.Tap(kEnter);
+  start.player.ArriveInLobby();
+  leave();
+  EXPECT_EQ(engine::Scenes::Active(), "LoginFromal") << "the role is still that of the one who has left";
+}
+
 }  // namespace
 }  // namespace Tolvane::Mirel::View::Panel

@@ -1,4 +1,4 @@
-#include "features/shop/ShopData.h"
+#include "ui/framework/screens/ShopData.h"
 
 #include <gtest/gtest.h>
 

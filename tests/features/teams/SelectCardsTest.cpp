@@ -17,9 +17,7 @@
 #include "engine/ui/Sprite.h"
 #include "features/growth/outfits/FashionSystemManager.h"
 #include "features/growth/outfits/HeroClothPanel.h"
-#include "features/growth/outfits/HeroSwitchSkin.h"
 #include "features/servants/ServantIcons.h"
-#include "features/shop/ShopData.h"
 #include "features/teams/selection/SelectCardsController.h"
 #include "features/teams/selection/SelectingViewControl.h"
 #include "features/teams/selection/ServantPrefab.h"
@@ -29,6 +27,8 @@
 #include "support/SampleRole.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/framework/screens/ShopData.h"
+#include "ui/widgets/HeroSwitchSkin.h"
 #include "ui/widgets/UIUtil.h"
 
 namespace Tolvane::TeamSteps {

@@ -4,9 +4,9 @@
 
 #include "core/UtilLog.h"
 #include "engine/app/World.h"
-#include "features/guide/GuideLessonProgressRecorder.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
+#include "model/guide/GuideLessonProgressRecorder.h"
 #include "model/progress/ObservableJob.h"
 #include "proto/achievemod.pb.h"
 #include "support/TestTables.h"

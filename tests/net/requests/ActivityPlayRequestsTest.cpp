@@ -1,3 +1,4 @@
+#include "battle/requests/ActivityBattleRequests.h"
 #include "net/requests/ActivityPlayRequests.h"
 
 #include "battle/levels/modes/BasicActivityPlayMode.h"

@@ -1,5 +1,6 @@
 #include "net/requests/RoleRequests.h"
 
+#include "core/DynamicTokenReplacer.h"
 #include "core/GUtilTime.h"
 #include "engine/files/Options.h"
 #include "engine/ui/TextLayout.h"
@@ -13,7 +14,6 @@
 #include "proto/role_info.pb.h"
 #include "proto/timer.pb.h"
 #include "support/RequestTable.h"
-#include "ui/widgets/DynamicTokenReplacer.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 namespace {

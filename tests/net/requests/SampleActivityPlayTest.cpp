@@ -1,7 +1,9 @@
 // The activity play without a server: the shipped replies and tables fit each other.
 #include <gtest/gtest.h>
 
+#include "battle/levels/modes/APInfoHelper.h"
 #include "battle/levels/modes/BasicActivityPlayMode.h"
+#include "battle/requests/ActivityBattleRequests.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvActivityGamesBuff.h"
 #include "config/TypeCsvInstance.h"
@@ -11,7 +13,6 @@
 #include "net/requests/BagRequests.h"
 #include "net/requests/RuleRequests.h"
 #include "net/requests/TimeRequests.h"
-#include "rules/APInfoHelper.h"
 #include "support/SampleSession.h"
 
 namespace Tolvane::Mirel::Data::NetIO {

@@ -4,13 +4,13 @@
 #include "battle/requests/CombatRequests.h"
 #include "battle/requests/ExpeditionRequests.h"
 #include "config/ManagerCsv.h"
+#include "features/guild/GuildInfoHelper.h"
 #include "model/GameDataHelper.h"
 #include "model/UserInfo.h"
 #include "model/activities/Expedition.h"
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/RankData.h"
 #include "net/requests/MercenaryRequests.h"
-#include "rules/GuildInfoHelper.h"
 #include "support/SampleSession.h"
 
 namespace Tolvane::Mirel::Data::NetIO {

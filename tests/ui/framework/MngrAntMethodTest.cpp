@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "config/TypeCsvLessonTrigger.h"
-#include "features/guide/LessonTrigger.h"
 #include "features/lobby/MngrAntMethodData.h"
+#include "model/guide/LessonTrigger.h"
 #include "support/Player.h"
 #include "ui/widgets/UIAlert.h"
 

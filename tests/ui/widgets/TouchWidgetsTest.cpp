@@ -3,7 +3,6 @@
 #include "core/GlobalObjects.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/UiStage.h"
-#include "features/growth/retired/HeroId.h"
 #include "support/TestLog.h"
 #include "ui/widgets/retired/SwitchButton.h"
 #include "ui/widgets/touch/GestureListener.h"
@@ -11,6 +10,7 @@
 #include "ui/widgets/touch/ScrollViewBaseOnOffset.h"
 #include "ui/widgets/touch/UIButtonLongPressTick.h"
 #include "ui/widgets/touch/UIScreenClick.h"
+#include "ui/widgets/touch/retired/HeroId.h"
 #include "ui/widgets/touch/retired/SpecialScrollView.h"
 #include "ui/widgets/touch/retired/TouchHelpers.h"
 

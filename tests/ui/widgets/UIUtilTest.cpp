@@ -3,11 +3,11 @@
 #include <gtest/gtest.h>
 
 #include "core/GUtilTime.h"
+#include "core/RegUtils.h"
 #include "engine/app/World.h"
 #include "support/Player.h"
 #include "support/TestLog.h"
 #include "support/TestTables.h"
-#include "ui/widgets/text/RegUtils.h"
 
 namespace Tolvane {
 namespace {

@@ -4,8 +4,8 @@
 
 #include "battle/fx/camera/CameraMoves.h"
 #include "battle/levels/runtime/ZoneState.h"
-#include "battle/units/PausePool.h"
 #include "battle/units/hero/HeroEntity.h"
+#include "core/PausePool.h"
 #include "core/UtilLog.h"
 #include "engine/render/Camera.h"
 

@@ -5,10 +5,10 @@
 #include "assets/AssetsManager.h"
 #include "battle/fx/camera/CameraControlSuper.h"
 #include "battle/hud/BattleUI.h"
-#include "battle/units/PausePool.h"
 #include "battle/units/hero/HeroCollider.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvCameraControlMap.h"
+#include "core/PausePool.h"
 #include "engine/base/Text.h"
 #include "model/GameState.h"
 

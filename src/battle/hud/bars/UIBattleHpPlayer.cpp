@@ -1,7 +1,6 @@
 #include "battle/hud/bars/UIBattleHpPlayer.h"
 
 #include "battle/hud/BattleUI.h"
-#include "battle/levels/IPlayMode.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/units/Entity.h"
 #include "config/ManagerCsv.h"
@@ -10,6 +9,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "model/GameState.h"
+#include "model/progress/IPlayMode.h"
 
 namespace Tolvane {
 

@@ -5,9 +5,9 @@
 #include <span>
 
 #include "battle/hud/numbers/BattleNumberPanel.h"
-#include "battle/units/PausePool.h"
 #include "config/Edition.h"
 #include "core/EnumName.h"
+#include "core/PausePool.h"
 #include "engine/animation/Animator.h"
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/Atlas.h"

@@ -2,10 +2,10 @@
 
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/units/MngrData.h"
-#include "battle/units/PausePool.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvInstance.h"
 #include "core/GlobalErrorCode.h"
+#include "core/PausePool.h"
 #include "engine/audio/AudioMixer.h"
 #include "engine/base/Text.h"
 #include "engine/ui/Label.h"

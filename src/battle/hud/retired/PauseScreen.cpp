@@ -7,7 +7,7 @@
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/units/DebugBattleCacheData.h"
 #include "battle/units/Hierarchy.h"
-#include "battle/units/PausePool.h"
+#include "core/PausePool.h"
 #include "core/UtilLog.h"
 #include "engine/app/App.h"
 #include "engine/physics/Collider.h"

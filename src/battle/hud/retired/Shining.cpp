@@ -2,7 +2,7 @@
 
 #include "battle/fx/ParticleSpark.h"
 #include "battle/hud/HudWindow.h"
-#include "battle/units/PausePool.h"
+#include "core/PausePool.h"
 #include "engine/base/Random.h"
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/Sprite.h"

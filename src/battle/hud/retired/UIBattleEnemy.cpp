@@ -2,9 +2,9 @@
 
 #include "battle/hud/pause/PauseWindow.h"
 #include "battle/levels/runtime/BattleQuestManager.h"
-#include "battle/units/PausePool.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvMob.h"
+#include "core/PausePool.h"
 #include "engine/physics/Collider.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/UiTween.h"

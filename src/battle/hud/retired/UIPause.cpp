@@ -5,7 +5,7 @@
 #include "battle/hud/skills/UIBattleSkill.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/units/MngrData.h"
-#include "battle/units/PausePool.h"
+#include "core/PausePool.h"
 #include "core/UtilLog.h"
 #include "engine/ui/Sprite.h"
 #include "ui/widgets/UIAlert.h"

@@ -2,7 +2,7 @@
 
 #include "assets/AssetsManager.h"
 #include "battle/hud/skills/UIBattleSkillViewSkill.h"
-#include "battle/units/PausePool.h"
+#include "core/PausePool.h"
 #include "ui/framework/layers/UIMixWidget.h"
 
 namespace Tolvane {

@@ -4,7 +4,6 @@
 #include <glm/trigonometric.hpp>
 
 #include "battle/hud/BattleUI.h"
-#include "battle/levels/IPlayMode.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/runtime/BattleFieldManager.h"
 #include "battle/levels/runtime/LevelEvents.h"
@@ -15,6 +14,7 @@
 #include "engine/render/Camera.h"
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/Sprite.h"
+#include "model/progress/IPlayMode.h"
 #include "ui/framework/MngrUI.h"
 
 namespace Tolvane {

@@ -1,6 +1,5 @@
 #include "battle/hud/status/UIBattleAutoButton.h"
 
-#include "battle/levels/IPlayMode.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvConstant.h"
@@ -10,6 +9,7 @@
 #include "engine/ui/UiTween.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/progress/IPlayMode.h"
 #include "net/NetworkAlertUI.h"
 
 namespace Tolvane {

@@ -2,7 +2,7 @@
 
 #include "battle/fx/FocusTester.h"
 #include "battle/units/CharacterBase.h"
-#include "battle/units/PausePool.h"
+#include "core/PausePool.h"
 #include "engine/render/Material.h"
 #include "engine/render/Renderer.h"
 #include "engine/types/TypeInfo.h"

@@ -1,6 +1,7 @@
 #include "battle/levels/modes/BasicActivityPlayMode.h"
 
 #include "battle/levels/model/InstanceSettingData.h"
+#include "battle/levels/modes/APInfoHelper.h"
 #include "battle/requests/ActivityBattleRequests.h"
 #include "config/Constants.h"
 #include "config/ManagerCache.h"
@@ -14,7 +15,6 @@
 #include "model/player/RankData.h"
 #include "net/ProtocolConstant.h"
 #include "proto/activity_play.pb.h"
-#include "rules/APInfoHelper.h"
 
 namespace Tolvane::Mirel::Playmode {
 namespace {

@@ -1,11 +1,11 @@
 #include "battle/levels/modes/RewardingActivityPlayMode.h"
 
+#include "battle/levels/modes/APInfoHelper.h"
 #include "battle/requests/ActivityBattleRequests.h"
 #include "battle/requests/CombatRequests.h"
 #include "core/UtilLog.h"
 #include "net/requests/RuleRequests.h"
 #include "net/requests/TimeRequests.h"
-#include "rules/APInfoHelper.h"
 #include "rules/RewardEntries.h"
 #include "ui/framework/NetworkWatingBoxBase.h"
 

@@ -3,14 +3,14 @@
 #include "battle/hud/BattleUI.h"
 #include "battle/requests/SettlementRequests.h"
 #include "battle/results/SettlementUI.h"
-#include "battle/units/PausePool.h"
 #include "battle/units/hero/HeroEntity.h"
+#include "core/PausePool.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
-#include "features/guide/GuideLessonLocalManager.h"
-#include "features/guide/Stage.h"
+#include "net/GuideLessonLocalManager.h"
 #include "platforms/AdjustJP.h"
 #include "rules/ProgressInfoHelper.h"
+#include "ui/framework/layers/LessonStage.h"
 
 namespace Tolvane::Mirel::Playmode {
 
@@ -54,8 +54,8 @@ void GuideStoryMode::OnPreCombatBegin() {
   if (!IsFirstGuideBattle()) return NormalMode::OnPreCombatBegin();
   PreparePreCombat();
   if (PausePool::DemiPaused()) UtilLog::Log(" 首秀 战斗已暂停，不发送 进入evt");
-  if (const auto stage = Guide::Content::Stage::GetInstance())
-    stage->StartRoutine(EnterWhenUnpaused(this));
+  if (LessonStage::current)
+    LessonStage::current->StartRoutine(EnterWhenUnpaused(this));
   else
     StartRunTask(EnterWhenUnpaused(this));
 }

@@ -6,12 +6,12 @@
 #include "battle/levels/runtime/WaveTriggerManager.h"
 #include "battle/units/EntityPool.h"
 #include "battle/units/MonsterEntity.h"
-#include "battle/units/PausePool.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "battle/units/records/BattleDataStore.h"
 #include "battle/units/records/MonsterVO.h"
 #include "core/GlobalVariable.h"
 #include "core/GuideEvents.h"
+#include "core/PausePool.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 

@@ -20,6 +20,7 @@
 #include "battle/units/GroundMath.h"
 #include "battle/units/MngrData.h"
 #include "battle/units/Walls.h"
+#include "battle/units/hero/HeroVoice.h"
 #include "config/TypeCsvServant.h"
 #include "core/UtilLog.h"
 #include "engine/animation/Animator.h"
@@ -79,8 +80,7 @@ class PlayCVPhase : public SkillPhase {
     constexpr std::array kMainRoleLines{MAIN_CV_HIT, MAIN_CV_ATTACK, MAIN_CV_HP_LOW, MAIN_CV_CRIT};
     int type = type_.GetInt(run);
     if (type == 0) return PlayServantLine();
-    if (type >= 1 && type <= std::ssize(kMainRoleLines))
-      CharacterVoice::GetInstance().PlayMainRoleCV(kMainRoleLines[type - 1], kAnySentence, false, false);
+    if (type >= 1 && type <= std::ssize(kMainRoleLines)) SayAsHero(kMainRoleLines[type - 1]);
   }
 
   void PlayServantLine() const {

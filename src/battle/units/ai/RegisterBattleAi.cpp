@@ -1,6 +1,5 @@
 #include "battle/units/ai/BehaviourTree.h"
 #include "battle/units/ai/Composites.h"
-#include "battle/units/scripting/retired/ScriptEngine.h"
 #include "engine/types/TypeRegistry.h"
 
 namespace Tolvane {
@@ -15,7 +14,6 @@ void RegisterBattleAi(engine::TypeRegistry& types) {
   types.Add<BehaviourTree>();
   types.Add<BehaviourTreeOwner>();
   types.Add<BTNode>();
-  types.Add<ScriptInvokerComponent>();
 
   // Other kinds of graph have nodes of the same names. A graph's file finds those below its own name first.
   types.Add<BTActionNode>("Tolvane.BehaviourTree.ActionNode");

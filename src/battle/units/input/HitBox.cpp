@@ -1,8 +1,8 @@
 #include "battle/units/input/HitBox.h"
 
-#include "battle/units/PausePool.h"
 #include "battle/units/StepOrder.h"
 #include "battle/units/input/InputReciver.h"
+#include "core/PausePool.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
 #include "engine/types/TypeInfo.h"

@@ -7,12 +7,12 @@
 #include "battle/levels/runtime/BattlePlayerSettingManager.h"
 #include "battle/levels/runtime/LevelEvents.h"
 #include "battle/units/MngrData.h"
-#include "battle/units/PausePool.h"
 #include "battle/units/StepOrder.h"
 #include "battle/units/ai/AITreePool.h"
 #include "battle/units/hero/BuildPowerAndSharp.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "battle/units/hero/ListenOnce.h"
+#include "core/PausePool.h"
 #include "engine/types/TypeInfo.h"
 
 namespace Tolvane {

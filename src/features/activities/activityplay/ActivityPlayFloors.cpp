@@ -1,5 +1,6 @@
 // The commands for the floors of rules 1, 3 and 4, and for attribute points.
 
+#include "battle/levels/modes/APInfoHelper.h"
 #include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "config/Constants.h"
 #include "config/ManagerCsv.h"
@@ -19,7 +20,6 @@
 #include "net/ProtocolManager.h"
 #include "net/requests/AchievementRequests.h"
 #include "net/requests/RuleRequests.h"
-#include "rules/APInfoHelper.h"
 #include "rules/RewardEntries.h"
 #include "ui/framework/ScreenTools.h"
 

@@ -1,6 +1,8 @@
 #include "features/activities/activityplay/ActivityPlaySystemManager.h"
 
+#include "battle/levels/modes/APInfoHelper.h"
 #include "battle/levels/modes/BasicActivityPlayMode.h"
+#include "battle/requests/ActivityBattleRequests.h"
 #include "config/Constants.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvActivityGames.h"
@@ -20,7 +22,6 @@
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/ActivityPlayRequests.h"
-#include "rules/APInfoHelper.h"
 #include "rules/RewardEntries.h"
 #include "ui/items/GetAwardsPanel.h"
 #include "ui/items/RewardRoom.h"

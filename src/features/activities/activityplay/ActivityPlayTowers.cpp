@@ -1,5 +1,6 @@
 // The commands for the towers of rule 5.
 
+#include "battle/levels/modes/APInfoHelper.h"
 #include "config/Constants.h"
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
@@ -15,7 +16,6 @@
 #include "net/ProtocolManager.h"
 #include "net/requests/RuleRequests.h"
 #include "net/requests/ShopRequests.h"
-#include "rules/APInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 
 namespace Tolvane {

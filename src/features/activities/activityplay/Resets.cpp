@@ -1,6 +1,7 @@
 #include "features/activities/activityplay/Resets.h"
 
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/modes/APInfoHelper.h"
 #include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "config/Constants.h"
 #include "config/ManagerCsv.h"
@@ -14,7 +15,6 @@
 #include "model/player/ObservablePlayer.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/ActivityPlayRequests.h"
-#include "rules/APInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 
 namespace Tolvane {

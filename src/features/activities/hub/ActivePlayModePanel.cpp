@@ -1,6 +1,7 @@
 #include "features/activities/hub/ActivePlayModePanel.h"
 
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/modes/APInfoHelper.h"
 #include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "config/Constants.h"
 #include "config/NeededRow.h"
@@ -14,7 +15,6 @@
 #include "features/gacha/pools/LotteryNewPanel.h"
 #include "features/guide/GuideLessonExecutor.h"
 #include "features/quests/QuestSystemManager.h"
-#include "features/shop/ShopData.h"
 #include "features/shop/bar/ResBarPanelController.h"
 #include "features/stories/PRP_DetailListPanel.h"
 #include "features/stories/StoryChapters.h"
@@ -23,10 +23,10 @@
 #include "model/activities/ActivityPlay.h"
 #include "model/player/RankData.h"
 #include "model/progress/Story.h"
-#include "rules/APInfoHelper.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 #include "ui/framework/screens/QuestUIData.h"
+#include "ui/framework/screens/ShopData.h"
 
 namespace Tolvane::Mirel::View::Panel {
 

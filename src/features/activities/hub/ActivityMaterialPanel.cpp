@@ -1,6 +1,7 @@
 #include "features/activities/hub/ActivityMaterialPanel.h"
 
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/modes/APInfoHelper.h"
 #include "config/NeededRow.h"
 #include "config/TypeCsvInstance.h"
 #include "core/GlobalErrorCode.h"
@@ -10,7 +11,6 @@
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
 #include "model/player/ObservablePlayer.h"
-#include "rules/APInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"

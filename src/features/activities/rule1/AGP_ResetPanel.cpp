@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "battle/levels/modes/APInfoHelper.h"
 #include "config/TypeCsvActivityGames.h"
 #include "core/GlobalErrorCode.h"
 #include "engine/ui/ProgressBar.h"
@@ -9,7 +10,6 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
-#include "rules/APInfoHelper.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/items/LotteryLoot.h"
 #include "ui/widgets/UITool.h"

@@ -1,5 +1,6 @@
 #include "features/activities/rule1/ActivityGameModeOne.h"
 
+#include "battle/levels/modes/APInfoHelper.h"
 #include "battle/levels/modes/FloorRuleModes.h"
 #include "config/Constants.h"
 #include "config/ManagerCsv.h"
@@ -16,14 +17,13 @@
 #include "features/activities/rule1/AGMO_Cells.h"
 #include "features/activities/rule1/AGP_ResetPanel.h"
 #include "features/activities/rule1/ActivityMultModeSlider.h"
-#include "features/shop/ShopData.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
-#include "rules/APInfoHelper.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
+#include "ui/framework/screens/ShopData.h"
 #include "ui/items/GetAwardsPanel.h"
 #include "ui/widgets/UITool.h"
 

@@ -1,5 +1,6 @@
 #include "features/activities/rule3/ActivityGamePanel.h"
 
+#include "battle/levels/modes/APInfoHelper.h"
 #include "battle/levels/modes/FloorRuleModes.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvActivityGameData.h"
@@ -15,14 +16,13 @@
 #include "features/activities/rule3/AGP_Cells.h"
 #include "features/activities/settlement/ActivityAwards.h"
 #include "features/activities/towers/AGMF_Dialogs.h"
-#include "features/shop/ShopData.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
-#include "rules/APInfoHelper.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
+#include "ui/framework/screens/ShopData.h"
 #include "ui/items/GetAwardsPanel.h"
 #include "ui/widgets/UITool.h"
 

@@ -1,5 +1,6 @@
 #include "features/activities/towers/AP5_TowerPanels.h"
 
+#include "battle/levels/modes/APInfoHelper.h"
 #include "battle/levels/modes/TowerRuleModes.h"
 #include "config/Constants.h"
 #include "config/NeededRow.h"
@@ -22,7 +23,6 @@
 #include "model/activities/RuleData.h"
 #include "model/bag/Package.h"
 #include "net/NetworkAlertUI.h"
-#include "rules/APInfoHelper.h"
 #include "ui/framework/buttons/ButtonEx.h"
 
 namespace Tolvane::Mirel::View::Panel {

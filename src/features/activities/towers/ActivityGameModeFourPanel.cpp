@@ -1,5 +1,6 @@
 #include "features/activities/towers/ActivityGameModeFourPanel.h"
 
+#include "battle/levels/modes/APInfoHelper.h"
 #include "battle/levels/modes/TowerRuleModes.h"
 #include "config/Constants.h"
 #include "config/NeededRow.h"
@@ -17,7 +18,6 @@
 #include "model/activities/ActivityPlay.h"
 #include "model/activities/RuleData.h"
 #include "net/NetworkAlertUI.h"
-#include "rules/APInfoHelper.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/HelpPanelControl.h"

@@ -1,5 +1,6 @@
 #include "features/activities/towers/ActivityRule5Panel.h"
 
+#include "battle/levels/modes/APInfoHelper.h"
 #include "battle/levels/modes/TowerRuleModes.h"
 #include "core/GlobalErrorCode.h"
 #include "engine/app/App.h"
@@ -14,7 +15,6 @@
 #include "model/activities/ActivityPlay.h"
 #include "model/activities/RuleData.h"
 #include "model/player/ObservablePlayer.h"
-#include "rules/APInfoHelper.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/HelpPanelControl.h"

@@ -11,11 +11,11 @@
 #include "features/bag/BagCells.h"
 #include "features/bag/ChangePanel.h"
 #include "features/bag/ItemInfoView.h"
-#include "features/shop/ShopData.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/shop/RecycleShop.h"
 #include "ui/framework/ScreenTools.h"
+#include "ui/framework/screens/ShopData.h"
 
 namespace Tolvane {
 

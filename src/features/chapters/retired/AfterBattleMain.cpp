@@ -1,12 +1,12 @@
 #include "features/chapters/retired/AfterBattleMain.h"
 
-#include "battle/levels/IPlayMode.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/Grid.h"
 #include "features/chapters/retired/LevelSelectScene.h"
 #include "features/chapters/retired/QuestFinish.h"
 #include "features/chapters/retired/SampleLevels.h"
+#include "model/progress/IPlayMode.h"
 #include "ui/framework/ScreenTools.h"
 
 namespace Tolvane {

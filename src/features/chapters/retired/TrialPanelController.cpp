@@ -2,9 +2,9 @@
 
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
-#include "features/chapters/TrialGlobal.h"
 #include "features/chapters/daily/TrialSelectLevel.h"
 #include "rules/ProgressInfoHelper.h"
+#include "rules/TrialGlobal.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"

@@ -1,24 +1,25 @@
 #include "features/chapters/sources/LevelButtonItem.h"
 
-#include "battle/levels/ActionResult.h"
 #include "config/NeededRow.h"
 #include "config/TypeCsvInstance.h"
 #include "config/TypeCsvInstanceSet.h"
 #include "config/TypeCsvShopBigSet.h"
 #include "core/GlobalConstant.h"
 #include "core/GlobalErrorCode.h"
-#include "features/chapters/TrialGlobal.h"
 #include "features/chapters/map/LevelIcons.h"
-#include "features/shop/ShopData.h"
 #include "model/GameDataHelper.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
+#include "model/progress/ActionResult.h"
 #include "model/progress/LevelRecords.h"
 #include "model/progress/Progress.h"
 #include "net/NetworkAlertUI.h"
 #include "rules/ProgressInfoHelper.h"
+#include "rules/TrialGlobal.h"
 #include "ui/framework/ScreenTools.h"
+#include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/framework/screens/ShopData.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -27,6 +28,7 @@ using namespace ScreenTools;
 using Data::Entity::GameDataHelper;
 using Data::Entity::ProgressInfoHelper;
 using Playmode::ActionResult;
+using UIFrame::UISceneManager;
 
 namespace {
 
@@ -176,7 +178,10 @@ UIFrame::UISceneStatePtr LevelButtonItem::Target() const {
     Warn(refusal);
     return nullptr;
   }
-  if (isDaily) TrialGlobal::SetTabOf(levelTableData->instance_set_attached);
+  if (isDaily) {
+    const bool isTask = std::ranges::count(TrialGlobal::taskChapterIDs, levelTableData->instance_set_attached) > 0;
+    UISceneManager::getInstance().DailyType = isTask ? UISceneManager::Daily::TASK : UISceneManager::Daily::TRIAL;
+  }
   return StateOf(isDaily ? UISceneID::TRIAL_SCENE : UISceneID::LEVEL_SCENE, std::make_shared<UIDataBase>(id));
 }
 

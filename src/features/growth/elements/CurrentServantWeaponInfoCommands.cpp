@@ -13,10 +13,10 @@
 #include "model/player/ObservablePlayer.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
-#include "model/servants/WeaponDevelopInfo.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/WeaponRequests.h"
 #include "rules/ServantInfoHelper.h"
+#include "rules/WeaponDevelopInfo.h"
 #include "rules/WeaponGrowth.h"
 #include "ui/widgets/UITool.h"
 

@@ -12,7 +12,7 @@
 #include "features/growth/servant/SingleServantViews.h"
 #include "features/guide/GuideLessonExecutor.h"
 #include "model/GameState.h"
-#include "model/servants/ExpDevelopInfo.h"
+#include "rules/ExpDevelopInfo.h"
 #include "rules/ServantInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"

@@ -16,16 +16,16 @@
 #include "engine/ui/TextureWidget.h"
 #include "features/growth/outfits/FashionSystemManager.h"
 #include "features/growth/outfits/HeroDevPanel.h"
-#include "features/growth/outfits/HeroSwitchSkin.h"
 #include "features/growth/reveals/GetServantImagePanel.h"
-#include "features/shop/ShopData.h"
 #include "model/GameState.h"
 #include "rules/UserInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
+#include "ui/framework/screens/ShopData.h"
 #include "ui/items/ArticleData.h"
+#include "ui/widgets/HeroSwitchSkin.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {

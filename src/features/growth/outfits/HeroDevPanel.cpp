@@ -7,7 +7,6 @@
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/TextLayout.h"
 #include "features/growth/outfits/HeroClothPanel.h"
-#include "features/growth/outfits/HeroSwitchSkin.h"
 #include "features/lobby/MainCameraController.h"
 #include "features/lobby/MainScenePanel.h"
 #include "features/lobby/MainUIRoot.h"
@@ -18,6 +17,7 @@
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 #include "ui/items/ArticleData.h"
+#include "ui/widgets/HeroSwitchSkin.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {

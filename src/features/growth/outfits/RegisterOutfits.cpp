@@ -4,7 +4,6 @@
 #include "features/growth/outfits/HeroClothPanel.h"
 #include "features/growth/outfits/HeroDevPages.h"
 #include "features/growth/outfits/HeroDevPanel.h"
-#include "features/growth/outfits/HeroSwitchSkin.h"
 #include "features/lobby/MainSceneManager.h"
 
 namespace Tolvane {
@@ -16,16 +15,13 @@ void RegisterOutfits(engine::TypeRegistry& types) {
   types.Add<FashionForBattleView>();
   types.Add<FashionForMainUIView>();
   types.Add<HAP_Item>();
-  types.Add<HairWind>();
   types.Add<HeroActionPanel>();
-  types.Add<HeroClothAnimConfig>();
   types.Add<HeroClothForBattlePanel>();
   types.Add<HeroClothPanel>();
   types.Add<Mirel::View::Panel::HeroDevPanel>();
   types.Add<HeroDevPanelData>();
   types.Add<HeroPropPanel>();
   types.Add<HeroStroyPanel>();
-  types.Add<HeroSwitchSkin>();
   types.Add<SgcClothItem>();
 }
 

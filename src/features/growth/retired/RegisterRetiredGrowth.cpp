@@ -2,7 +2,6 @@
 #include "features/growth/retired/ForgeItemsPanel.h"
 #include "features/growth/retired/GrowthCells.h"
 #include "features/growth/retired/GrowthPanels.h"
-#include "features/growth/retired/HeroId.h"
 #include "features/growth/retired/RuneSlots.h"
 #include "features/growth/retired/Runes.h"
 #include "features/growth/retired/ServantParts.h"
@@ -27,7 +26,6 @@ void RegisterRetiredGrowth(engine::TypeRegistry& types) {
   types.Add<FavorPanelController>();
   types.Add<ForgeItemsPanel>();
   types.Add<HeroDevelopPanel>();
-  types.Add<HeroId>();
   types.Add<IntensifyTreeItem>();
   types.Add<PropertyShow>();
   types.Add<RuneBtnInfo>();

@@ -3,9 +3,9 @@
 
 #include <deque>
 
+#include "features/growth/servant/EquipSlotInfo.h"
 #include "features/growth/servant/SingleServantViewModel.h"
 #include "features/lobby/LobbyController.h"
-#include "model/servants/EquipSlotInfo.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 class ObservableJob;

@@ -3,8 +3,8 @@
 #include "core/UtilLog.h"
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/TextureWidget.h"
-#include "features/guide/GuideCfg.h"
 #include "features/guide/GuidePictures.h"
+#include "model/guide/GuideCfg.h"
 #include "ui/widgets/motion/GuideAnimUtil.h"
 
 namespace Tolvane::Mirel::Guide::Content {

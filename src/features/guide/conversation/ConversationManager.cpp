@@ -4,7 +4,6 @@
 #include "core/UtilLog.h"
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/Widget.h"
-#include "features/guide/GuideCfg.h"
 #include "features/guide/GuidePictures.h"
 #include "features/guide/Stage.h"
 #include "features/guide/conversation/BgTexCtrl.h"
@@ -13,6 +12,7 @@
 #include "features/guide/conversation/StorySkipBtn.h"
 #include "features/guide/hints/PicLayer.h"
 #include "features/guide/lesson/LessonNames.h"
+#include "model/guide/GuideCfg.h"
 
 namespace Tolvane::Mirel::Guide::Content {
 

@@ -1,13 +1,13 @@
 #include "features/guide/conversation/ConversationTextUI.h"
 
 #include "config/ManagerCsv.h"
+#include "core/DynamicTokenReplacer.h"
 #include "engine/base/Text.h"
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Typewriter.h"
 #include "features/guide/Stage.h"
 #include "features/guide/conversation/ConversationManager.h"
-#include "ui/widgets/DynamicTokenReplacer.h"
 
 namespace Tolvane::Mirel::Guide::Content {
 namespace {

@@ -1,5 +1,6 @@
 #include "features/guide/conversation/IntroLayers.h"
 
+#include "core/DynamicTokenReplacer.h"
 #include "core/UtilLog.h"
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/TextureWidget.h"
@@ -7,7 +8,6 @@
 #include "engine/ui/UiTween.h"
 #include "features/guide/GuidePictures.h"
 #include "features/guide/Stage.h"
-#include "ui/widgets/DynamicTokenReplacer.h"
 
 namespace Tolvane::Mirel::Guide::Content {
 namespace {

@@ -4,9 +4,9 @@
 
 #include "audio/AudioManager.h"
 #include "battle/hud/BattleUI.h"
-#include "battle/units/PausePool.h"
 #include "battle/units/hero/BuildPowerAndSharp.h"
 #include "battle/units/hero/HeroEntity.h"
+#include "core/PausePool.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "engine/ui/DragScrollView.h"

@@ -1,25 +1,21 @@
 #include "features/guide/lesson/GuideRound.h"
 
-#include "assets/PreLoadingComp.h"
 #include "battle/levels/PlayModeMngr.h"
-#include "battle/units/PausePool.h"
 #include "core/EnumName.h"
 #include "core/GuideEvents.h"
+#include "core/PausePool.h"
 #include "core/UtilLog.h"
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/UiCamera.h"
-#include "features/chapters/ChapterLevelUpPanel.h"
 #include "features/guide/GuideLessonTree.h"
 #include "features/guide/Stage.h"
 #include "features/guide/stage/ScreenMask.h"
 #include "net/ProtocolManager.h"
+#include "ui/framework/PreLoadingComp.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
-#include "ui/items/GetAwardsPanel.h"
-#include "ui/widgets/ConfirmPanel.h"
-#include "ui/widgets/UIAlert.h"
 #include "ui/widgets/layout/UIFocusHelper.h"
 
 namespace Tolvane::Mirel::Guide {
@@ -136,12 +132,6 @@ bool GuideRound::IsOverTriggerObj(const Ref<SceneObject>& control) {
   return Current().cover && IsIn(control, Current().cover);
 }
 
-bool GuideRound::OpensByItself(const Ref<engine::Component>& window) {
-  using namespace View::Panel;
-  return window.As<UIAlert>() || window.As<ConfirmPanel>() || window.As<GetAwardsPanel>() ||
-         window.As<ChapterLevelUpPanel>();
-}
-
 Vec3 GuideRound::GetCurrTriggerObjRelativeLocalPos() {
   if (const auto& object = Current().object) return UIFocusHelper::GetUIRoot_localPosByWorldPos(object->Position());
   UtilLog::LogError(" 调用时机错误，此时不存在");
@@ -229,7 +219,7 @@ void GuideRound::OnUpdate() {
 // What has been asked or told meanwhile, unless the lesson is itself about the answer.
 Ref<SceneObject> GuideRound::Question() const {
   const Ref<engine::Component> window = UIWindowsManager::GetInstance().TopWindow();
-  return OpensByItself(window) && !Tree().LeadsInto(*window->Owner()) ? window->Owner() : nullptr;
+  return UIWindowsManager::OpensByItself(window) && !Tree().LeadsInto(*window->Owner()) ? window->Owner() : nullptr;
 }
 
 void GuideRound::StepAsideFor(const Ref<SceneObject>& window) {

@@ -66,8 +66,7 @@ class GuideRound : public GuideTask {
   static bool IsTriggerObjValid() { return static_cast<bool>(GetCurrTriggerObj()); }
   // What has come over the lesson, such as a reward or a question, is answered first.
   static bool IsOverTriggerObj(const Ref<SceneObject>& control);
-  static bool OpensByItself(const Ref<engine::Component>& window);  // as these do
-  static Vec3 GetCurrTriggerObjRelativeLocalPos();                  // in the units of the interface's root
+  static Vec3 GetCurrTriggerObjRelativeLocalPos();  // in the units of the interface's root
   // Holds the object once it is registered; true from the fourth step on if it has not moved.
   static bool IsCatchStableTriggerObj(const std::string& triggerID);
   static bool IsTriggerObjStable();

@@ -2,7 +2,7 @@
 
 #include "battle/hud/skills/UIBattleSkill.h"
 #include "battle/levels/runtime/LevelEvents.h"
-#include "battle/units/PausePool.h"
+#include "core/PausePool.h"
 #include "engine/types/TypeInfo.h"
 
 namespace Tolvane::Mirel::Guide::Content {

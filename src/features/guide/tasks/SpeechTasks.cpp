@@ -1,5 +1,6 @@
-#include "battle/units/PausePool.h"
 #include "config/ManagerCsv.h"
+#include "core/DynamicTokenReplacer.h"
+#include "core/PausePool.h"
 #include "engine/base/Text.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeRegistry.h"
@@ -12,7 +13,6 @@
 #include "features/guide/stage/LogLayer.h"
 #include "features/guide/stage/ScreenMask.h"
 #include "features/guide/tasks/GuideTasks.h"
-#include "ui/widgets/DynamicTokenReplacer.h"
 
 namespace Tolvane::Mirel::Guide {
 

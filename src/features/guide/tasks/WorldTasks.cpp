@@ -1,7 +1,6 @@
-#include "assets/PreLoadingComp.h"
 #include "audio/AudioManager.h"
 #include "battle/fx/camera/CameraEffects.h"
-#include "battle/units/PausePool.h"
+#include "core/PausePool.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "engine/core/Services.h"
@@ -21,6 +20,7 @@
 #include "features/media/VideoManager.h"
 #include "net/ProtocolManager.h"
 #include "rules/UserInfoHelper.h"
+#include "ui/framework/PreLoadingComp.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/widgets/ColorLayer.h"
 

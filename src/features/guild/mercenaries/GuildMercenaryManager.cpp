@@ -4,6 +4,7 @@
 #include "config/Constants.h"
 #include "config/TypeCsvInstallation.h"
 #include "core/UtilLog.h"
+#include "features/guild/GuildInfoHelper.h"
 #include "features/guild/GuildManager.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -14,7 +15,6 @@
 #include "net/requests/ActivityPlayRequests.h"
 #include "net/requests/MercenaryRequests.h"
 #include "net/requests/RoleRequests.h"
-#include "rules/GuildInfoHelper.h"
 
 namespace Tolvane {
 

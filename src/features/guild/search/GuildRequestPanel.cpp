@@ -1,11 +1,11 @@
 #include "features/guild/search/GuildRequestPanel.h"
 
+#include "assets/UtilStringDFA.h"
 #include "config/Constants.h"
 #include "config/TypeCsvInstallation.h"
 #include "core/GUtilTime.h"
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
-#include "core/UtilStringDFA.h"
 #include "engine/base/Text.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextInput.h"

@@ -1,6 +1,6 @@
 #include "features/quests/achievements/UserAchievementManager.h"
 
-#include "features/guide/GuideLessonLocalManager.h"
+#include "net/GuideLessonLocalManager.h"
 
 namespace Tolvane {
 

@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "battle/levels/IPlayMode.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "config/Constants.h"
 #include "config/ManagerCsv.h"
@@ -23,6 +22,7 @@
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/progress/IPlayMode.h"
 #include "rules/UserInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"

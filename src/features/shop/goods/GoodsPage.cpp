@@ -17,7 +17,6 @@
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "features/bag/ItemInfoView.h"
-#include "features/shop/ShopData.h"
 #include "features/shop/goods/UIShopItemData.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
@@ -26,6 +25,7 @@
 #include "rules/ShopInfoHelper.h"
 #include "rules/UserInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
+#include "ui/framework/screens/ShopData.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {

@@ -5,7 +5,6 @@
 #include "core/GlobalConstant.h"
 #include "core/UtilLog.h"
 #include "engine/ui/ProgressBar.h"
-#include "features/shop/ShopData.h"
 #include "features/shop/ShopPurse.h"
 #include "features/shop/goods/ShopItemInfo.h"
 #include "features/shop/goods/UIShopItemData.h"
@@ -14,6 +13,7 @@
 #include "rules/ItemContents.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/framework/screens/ShopData.h"
 
 namespace Tolvane::Mirel::View::Panel {
 

@@ -7,7 +7,6 @@
 #include "core/GlobalConstant.h"
 #include "engine/base/Text.h"
 #include "engine/ui/Atlas.h"
-#include "features/shop/ShopData.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/shop/ShopAllSets.h"
@@ -16,6 +15,7 @@
 #include "rules/ShopInfoHelper.h"
 #include "rules/UserInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
+#include "ui/framework/screens/ShopData.h"
 
 namespace Tolvane::Mirel::View::Panel {
 namespace {

@@ -6,12 +6,12 @@
 #include "config/TypeCsvShopSet.h"
 #include "core/GUtilTime.h"
 #include "engine/base/Text.h"
-#include "features/shop/ShopData.h"
 #include "features/shop/screen/NewShopPanelControl.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "proto/timer.pb.h"
 #include "ui/framework/ScreenTools.h"
+#include "ui/framework/screens/ShopData.h"
 #include "ui/widgets/UIUtil.h"
 
 namespace Tolvane::Mirel::View::Panel {

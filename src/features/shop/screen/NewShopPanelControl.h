@@ -4,9 +4,9 @@
 #include <set>
 
 #include "engine/ui/Grid.h"
-#include "features/shop/ShopData.h"
 #include "features/shop/ShopRecords.h"
 #include "ui/framework/panels/UIPanelSingle.h"
+#include "ui/framework/screens/ShopData.h"
 
 namespace engine {
 class ScrollView;

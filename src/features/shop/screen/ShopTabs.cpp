@@ -7,12 +7,12 @@
 #include "engine/base/Text.h"
 #include "engine/ui/Grid.h"
 #include "engine/ui/Toggle.h"
-#include "features/shop/ShopData.h"
 #include "features/shop/goods/UIShopItemData.h"
 #include "features/shop/screen/ShopStock.h"
 #include "model/GameState.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/framework/screens/ShopData.h"
 
 namespace Tolvane::Mirel::View::Panel {
 namespace {

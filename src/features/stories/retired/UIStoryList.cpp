@@ -6,7 +6,7 @@
 #include "engine/types/TypeInfo.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/UiTween.h"
-#include "features/guide/GuideLessonProgressRecorder.h"
+#include "model/guide/GuideLessonProgressRecorder.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 

@@ -1,6 +1,7 @@
 #include "features/teams/selection/SelectCardsController.h"
 
 #include "audio/CharacterVoice.h"
+#include "battle/levels/modes/APInfoHelper.h"
 #include "battle/levels/modes/ActivityAcceleratePlayMode.h"
 #include "config/NeededRow.h"
 #include "config/TypeCsvCharacterLevelInfo.h"
@@ -26,7 +27,6 @@
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/servants/ObservableSingleServant.h"
-#include "rules/APInfoHelper.h"
 #include "rules/ProgressInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"

@@ -1,8 +1,8 @@
 // What the developers' play modes share.
 #pragma once
 
-#include "battle/levels/IPlayMode.h"
 #include "core/Function.h"
+#include "model/progress/IPlayMode.h"
 
 namespace Tolvane {
 struct TypeCsvInstance;

@@ -1,7 +1,7 @@
 #include "tools/debug/server/UIBugCommitPoint.h"
 
 #include "battle/hud/AndroidBattleActionBack.h"
-#include "battle/units/PausePool.h"
+#include "core/PausePool.h"
 #include "engine/input/Input.h"
 #include "engine/input/Screen.h"
 #include "engine/ui/PopupList.h"

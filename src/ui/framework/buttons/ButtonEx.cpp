@@ -13,10 +13,8 @@
 #include "engine/ui/Atlas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
-#include "features/guide/GuideLessonExecutor.h"
-#include "features/guide/GuideLessonTree.h"
-#include "features/guide/lesson/GuideRound.h"
 #include "net/ProtocolManager.h"
+#include "ui/framework/RunningLesson.h"
 #include "ui/framework/panels/UIPanelBase.h"
 
 namespace Tolvane {
@@ -111,9 +109,8 @@ bool HasKey(const SceneObject& object, const std::string& key) {
 }
 
 bool IsFreeOfLessons(const ButtonEx& button) {
-  using namespace Mirel::Guide;
-  return button.ignoresLessons || !GuideLessonExecutor::GetInstance().isRunning() ||
-         GuideRound::IsOverTriggerObj(button.Owner());
+  const RunningLesson* lesson = RunningLesson::Get();
+  return button.ignoresLessons || !lesson || lesson->IsOverTriggerObj(button.Owner());
 }
 
 // Makes a button the current one for a scope, which may end by an exception.
@@ -260,12 +257,10 @@ void ButtonEx::OnClick() {
 }
 
 void ButtonEx::RunClickHandlers() {
-  using namespace Mirel::Guide;
-  const GuideLessonExecutor& lessons = GuideLessonExecutor::GetInstance();
   if (IsFreeOfLessons(*this)) return onClick.Execute();
-  if (!lessons.IsTriggerReady() || !lessons.CurrentLessonTree->IsValidButtonExObj(this)) return;
-  if (lessons.CompletesText()) return;
-  const Event::BtnClickUIEvent click(this);  // made first: a handler may destroy the button
+  const RunningLesson& lesson = *RunningLesson::Get();
+  if (!lesson.IsTriggerReady() || !lesson.IsValidButtonExObj(this) || lesson.CompletesText()) return;
+  const Mirel::Guide::Event::BtnClickUIEvent click(this);  // made first: a handler may destroy the button
   onClick.Execute();
   Framework::Event::EventEngine::FireEvent_UIGuide(click);
 }

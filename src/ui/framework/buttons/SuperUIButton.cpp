@@ -2,9 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/types/TypeInfo.h"
-#include "features/guide/GuideLessonExecutor.h"
-#include "features/guide/GuideLessonTree.h"
-#include "features/guide/lesson/GuideRound.h"
+#include "ui/framework/RunningLesson.h"
 #include "ui/framework/buttons/ButtonEx.h"
 
 namespace Tolvane {
@@ -15,10 +13,9 @@ std::string SuperUIButton::ListenerName(const SceneObject& control, std::string_
 }
 
 bool SuperUIButton::IsHeldByLesson() const {
-  using namespace Mirel::Guide;
-  const GuideLessonExecutor& lessons = GuideLessonExecutor::GetInstance();
-  if (!lessons.isRunning() || !lessons.IsCurrTriggerAsButtonEx() || GuideRound::IsOverTriggerObj(Owner())) return false;
-  return !btnEx || !(btnEx->ignoresLessons || lessons.CurrentLessonTree->IsValidButtonExObj(btnEx));
+  const RunningLesson* lesson = RunningLesson::Get();
+  if (!lesson || !lesson->IsCurrTriggerAsButtonEx() || lesson->IsOverTriggerObj(Owner())) return false;
+  return !btnEx || !(btnEx->ignoresLessons || lesson->IsValidButtonExObj(btnEx));
 }
 
 void SuperUIButton::Report(std::string_view event) {

@@ -5,6 +5,7 @@
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/panels/UIPanelSingle.h"
 #include "ui/framework/screens/MainSceneGlobalMask.h"
+#include "ui/framework/screens/ShopData.h"
 #include "ui/framework/screens/TransitionMaskAnimCtrl.h"
 #include "ui/framework/screens/UIScene.h"
 #include "ui/widgets/UIEffectControl.h"
@@ -20,6 +21,8 @@ void RegisterUiScreens(engine::TypeRegistry& types) {
   types.Add<CommonScenePanel>();
   types.Add<MainSceneGlobalMask>();
   types.Add<MngrUI>();
+  types.Add<ShopArug>("Tolvane.ShopArug");
+  types.Add<ShopData>();
   types.Add<TransitionMaskAnimCtrl>();
   types.Add<UIAnimationPanelBase>();
   types.Add<UIDataBase>();

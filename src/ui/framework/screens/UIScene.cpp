@@ -3,7 +3,6 @@
 #include "core/GUtilListener.h"
 #include "core/GlobalObjects.h"
 #include "engine/ui/Widget.h"
-#include "features/lobby/MainUIRoot.h"
 #include "ui/framework/UISceneManager.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/panels/UIPanelSingle.h"
@@ -111,7 +110,7 @@ void UIScene::Init() {
   if (isInit && go) return;
   PreLoad();
   isInit = isPreloaded && GlobalObjects::MainUIRoot;
-  if (isInit) go = engine::AddChild(GlobalObjects::MainUIRoot->Owner(), obj);
+  if (isInit) go = engine::AddChild(GlobalObjects::MainUIRoot.As<engine::Component>()->Owner(), obj);
 }
 
 bool UIScene::Show(Panel::UIDataPtr mData) {

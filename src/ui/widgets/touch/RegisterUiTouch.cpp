@@ -4,6 +4,7 @@
 #include "ui/widgets/touch/ScrollViewBaseOnOffset.h"
 #include "ui/widgets/touch/UIButtonLongPressTick.h"
 #include "ui/widgets/touch/UIScreenClick.h"
+#include "ui/widgets/touch/retired/HeroId.h"
 #include "ui/widgets/touch/retired/SpecialScrollView.h"
 #include "ui/widgets/touch/retired/TouchHelpers.h"
 
@@ -17,6 +18,7 @@ void RegisterUiTouch(engine::TypeRegistry& types) {
   types.Add<Frameworks::UI::Utils::ButtonEffect>();
   types.Add<GestureListener>();
   types.Add<GridBaseOnOffset>();
+  types.Add<HeroId>();
   types.Add<LimitWhitinRect>();
   types.Add<ScrollViewBaseOnOffset>();
   types.Add<SpecialScrollView>();

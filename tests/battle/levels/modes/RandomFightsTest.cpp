@@ -1,7 +1,6 @@
 // Fights that take any course: random orders, and a server that refuses or leaves unanswered what decides their end.
 #include <random>
 
-#include "assets/PreLoadingComp.h"
 #include "battle/levels/expedition/ExpeditionMode.h"
 #include "battle/levels/model/LevelCfg.h"
 #include "battle/levels/modes/ModeTest.h"
@@ -9,14 +8,15 @@
 #include "battle/levels/runtime/LevelEvents.h"
 #include "battle/requests/ExpeditionRequests.h"
 #include "battle/results/SettlementUI.h"
-#include "battle/units/PausePool.h"
 #include "core/EventEngine.h"
+#include "core/PausePool.h"
 #include "model/activities/ActivityPlay.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolManager.h"
 #include "proto/extra_info.pb.h"
 #include "support/TestMessage.h"
 #include "ui/framework/NetworkWatingBoxBase.h"
+#include "ui/framework/PreLoadingComp.h"
 #include "ui/widgets/UIAlert.h"
 
 namespace Tolvane::Mirel::Playmode {

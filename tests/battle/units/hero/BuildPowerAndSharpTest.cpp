@@ -5,9 +5,9 @@
 #include "battle/skills/SkillTPL.h"
 #include "battle/skills/StateVO.h"
 #include "battle/units/EnergyRegenEvents.h"
-#include "battle/units/PausePool.h"
 #include "battle/units/hero/GuildCache.h"
 #include "battle/units/hero/HeroOnField.h"
+#include "core/PausePool.h"
 #include "support/TestLog.h"
 
 namespace Tolvane {

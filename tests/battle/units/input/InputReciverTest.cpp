@@ -2,9 +2,9 @@
 
 #include "battle/fx/camera/CameraControlSuper.h"
 #include "battle/units/MngrData.h"
-#include "battle/units/PausePool.h"
 #include "battle/units/hero/HeroOnField.h"
 #include "battle/units/input/HitBox.h"
+#include "core/PausePool.h"
 #include "engine/input/Input.h"
 #include "engine/input/Screen.h"
 #include "engine/physics/Collider.h"

@@ -4,7 +4,7 @@
 
 #include "config/TypeCsvLessonTrigger.h"
 #include "engine/ui/Label.h"
-#include "features/guide/GuideLessonProgressRecorder.h"
+#include "model/guide/GuideLessonProgressRecorder.h"
 #include "support/Player.h"
 
 namespace Tolvane {

@@ -2,8 +2,8 @@
 #include <gmock/gmock.h>
 
 #include "battle/hud/LogView.h"
-#include "battle/units/PausePool.h"
 #include "config/ManagerOfflineIO.h"
+#include "core/PausePool.h"
 #include "engine/files/Files.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"

@@ -3,7 +3,7 @@
 #include "core/GlobalObjects.h"
 #include "engine/animation/Animator.h"
 #include "engine/core/Services.h"
-#include "features/growth/retired/HeroId.h"
+#include "ui/widgets/touch/retired/HeroId.h"
 
 namespace Tolvane {
 namespace {
