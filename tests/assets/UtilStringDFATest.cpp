@@ -57,6 +57,17 @@ TEST(UtilStringDFATest, ReadsTheListOfItsLanguageOnce) {
   EXPECT_EQ(log.Count(), 0) << log.All();
 }
 
+TEST(UtilStringDFATest, EachEditionHasItsList) {
+  for (const char* channel : {"22", "60", kEnglish, "70", kKorean}) {
+    engine::World world;
+    engine::Options::Set("channelId", channel);
+    engine::TestLog log;
+    UtilStringDFA::Init();
+    world.Steps(2);
+    EXPECT_EQ(log.Count("init Shielding file"), 1) << log.All();
+  }
+}
+
 TEST(UtilStringDFATest, WithoutAListAllWordsPass) {
   engine::World world({.data = "/none"});
   engine::TestLog log;

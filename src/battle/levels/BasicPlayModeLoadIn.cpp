@@ -32,7 +32,10 @@
 #include "engine/paths/Paths.h"
 #include "engine/render/Graphics.h"
 #include "model/GameState.h"
+#include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 #include "net/NetMsgSeq.h"
 #include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
@@ -57,21 +60,42 @@ constexpr int kBreathFrames = 4;     // between heavy steps, so that the loading
 constexpr int kPatienceFrames = 90;  // for what a scene should have brought
 constexpr int kSettlingFrames = 2;   // in which hero and camera take their places behind the loading screen
 
+// A servant with a full bar rises with the player, and its weapons may rise with it.
+struct Growth {
+  std::shared_ptr<Data::Entity::ObservableSingleServant> servant;
+  int level = servant->Level(), weaponLevel = servant->WeaponLevel();
+  int64_t exp = servant->Exp(), weaponExp = servant->WeaponExp();
+
+  void GiveBack() const {
+    if (servant->Level() == level) return;
+    servant->SetLevel(level);
+    servant->SetExp(exp);
+    servant->SetWeaponLevel(weaponLevel);
+    servant->SetWeaponExp(weaponExp);
+  }
+};
+
 // What an entry charge can change.
 struct Purse {
   static Purse OfPlayer() {
     const Data::Entity::ObservablePlayer& player = CurrentPlayer();
-    return {player.Stamina(), player.ActivityStamina(), player.Level(), player.Exp()};
+    Purse purse{player.Stamina(), player.ActivityStamina(), player.Level(), player.Exp()};
+    for (const auto& servant : CurrentUser().GetServantInfo().GetAllUnlockSv()) purse.servants.push_back({servant});
+    return purse;
   }
 
   int stamina, activityStamina, level;
   int64_t exp;
+  std::vector<Growth> servants;
 };
 
 // Stamina comes back as a difference, since it may have grown while the request was under way.
 void GiveBack(const Purse& before, const Purse& after) {
   Data::Entity::ObservablePlayer& player = CurrentPlayer();
-  if (player.Level() == after.level && player.Exp() == after.exp) player.Reach(before.level, before.exp);
+  if (player.Level() == after.level && player.Exp() == after.exp) {
+    player.Reach(before.level, before.exp);
+    for (const Growth& servant : before.servants) servant.GiveBack();
+  }
   player.SetStamina(GMath::Sum(player.Stamina(), int64_t{before.stamina} - after.stamina));
   player.SetActivityStamina(
       GMath::Sum(player.ActivityStamina(), int64_t{before.activityStamina} - after.activityStamina));

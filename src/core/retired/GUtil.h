@@ -45,7 +45,7 @@ struct GUtil {
   static Ref<SceneObject> depthFindChild(Ref<SceneObject> sTransform, std::string_view sChildName);
   static void setTagAll(Ref<SceneObject> sObj, const std::string& sTag);
   static Vec3 screenToWorld(Ref<engine::Camera> sCamera, Vec3 sPosition);  // the same point without a camera
-  static void PlayVideo(const std::string& str);                           // full screen, until a touch
+  static void PlayVideo(const std::string& str);                           // full screen, until its end or a touch
 };
 
 }  // namespace Tolvane

@@ -106,8 +106,11 @@ void TypeBuilder::MarkOptional() { type_.own_.back().optional = true; }
 void TypeBuilder::TakeArgument(const TypeMember& member, size_t index, const Value& passed, const FieldKind& kind,
                                void* out) {
   if (kind.Set(out, passed)) return;
-  const auto number = passed.Is<std::string>() ? Text::ToDouble(passed.Get<std::string>()) : std::nullopt;
-  if (number && kind.Set(out, *number)) return;
+  if (passed.Is<std::string>()) {  // at first as a whole number: ids have more digits than a double
+    const std::string& text = passed.Get<std::string>();
+    if (const auto whole = Text::ToInt64(text); whole && kind.Set(out, *whole)) return;
+    if (const auto real = Text::ToDouble(text); real && kind.Set(out, *real)) return;
+  }
   Log::Warning("{}: argument {} cannot be {}; it stays empty", member.name, index + 1, passed.Text());
 }
 

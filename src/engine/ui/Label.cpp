@@ -125,16 +125,23 @@ void Label::Fill(Geometry& out) {
   style.fontSize = fittedSize_;
   Box2 area = LocalArea();
   Vec2 share = ShareOf(Pivot());
-  if (align_ != Alignment::Automatic) share.x = (static_cast<int>(align_) - 1) * 0.5f;
+  if (align_ != Alignment::Automatic) share.x = (static_cast<int>(align_) - 1) % 3 * 0.5f;
   float baseLine = area.max.y - (area.Size().y - printed_.y) * (1 - share.y) - style.fontSize * kBaseLine;
 
   Color tint = FinalTint();
   TextWalker walker(shown_, markup_);
   TextPen pen(style);
   size_t first = out.vertices.size(), line = first;
-  float width = 0;  // of the line, without blanks at its end
+  std::vector<size_t> blanks;  // of a justified line: the vertices that follow them
+  float width = 0;             // of the line, without blanks at its end
   auto endLine = [&] {
-    float shift = area.min.x + (area.Size().x - width) * share.x;
+    const float room = area.Size().x - width;
+    if (room < width / 2) {  // a shorter line ends a paragraph
+      for (size_t blank : blanks)
+        for (size_t i = blank; i < out.vertices.size(); ++i) out.vertices[i].x += room / blanks.size();
+    }
+    blanks.clear();
+    float shift = area.min.x + room * share.x;
     for (; line < out.vertices.size(); ++line) out.vertices[line].x += shift;
     baseLine -= style.fontSize + style.spacingY;
     width = 0;
@@ -148,6 +155,7 @@ void Label::Fill(Geometry& out) {
     pen.Try(walker.letter, walker.Bold());
     pen.Keep();
     if (walker.letter != ' ') width = pen.Width();
+    if (walker.letter == ' ' && align_ == Alignment::Justified) blanks.push_back(out.vertices.size());
     if (++letters > revealed_) continue;
     Color color = walker.Colored() ? walker.Tint() : tint;
     if (walker.Colored()) color.a *= tint.a;

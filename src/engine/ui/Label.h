@@ -15,7 +15,8 @@ enum class Overflow {
   ResizeFreely,  // the label takes the text's size
   ResizeHeight,  // wrapped at the width, as high as it needs
 };
-enum class Alignment { Automatic, Left, Center, Right };  // Automatic: the pivot's side
+// Automatic: the pivot's side. Justified: the lines fill the label, but for short ones, which stand at the left.
+enum class Alignment { Automatic, Left, Center, Right, Justified };
 
 // A text widget. Its size is up to date as soon as the text has been set.
 class Label : public Widget {

@@ -163,7 +163,7 @@ void PopupList::AddLine(Ref<SceneObject> list, int item, Vec2 place, int width, 
 void PopupList::ClickLine(int item) {
   Close();
   UiEvents::Select(Owner());
-  if (item != Chosen()) Choose(item);
+  Choose(item);
 }
 
 bool PopupList::Close() {

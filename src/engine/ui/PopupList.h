@@ -25,7 +25,7 @@ class PopupList : public Component, public UiHandler {
   const std::string& Value() const { return value_; }  // the chosen text
   void SetValue(std::string_view value);
   int Chosen() const;          // the place of its item; -1 for a text that is none
-  void Choose(int item);       // of several with one text, too. Notifies even if it was chosen before.
+  void Choose(int item);       // of several with one text, too. As a click, it notifies even if it was chosen before.
   engine::Value Data() const;  // what was added with it
 
   Ref<Label> label;                                                                    // shows the chosen text

@@ -38,8 +38,8 @@ struct HTTPVisualResponse : engine::Object {
 //   http://example.org/bag#items = %{"items": 3};
 //
 // The key is the address, "#" and the tag. "%" begins the reply itself and "/" the path of a shipped file with it;
-// nothing stands for no reply. What is not listed has an empty one. Anything else names a class of the script context
-// "VisualServer": its DoGet or DoPost takes request and response, and its GetReponseContent returns the reply.
+// nothing stands for no reply. Any other value names a class of the script context "VisualServer": its DoGet or DoPost
+// takes request and response, and its GetReponseContent returns the reply. What is not listed has an empty one.
 struct HTTPVisualServer {
   static void DispatchHandler(const HTTP::Response& response, const std::string& URL, const std::string& type,
                               const HTTP::Parameters& dic, const std::string& tag);

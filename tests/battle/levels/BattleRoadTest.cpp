@@ -19,6 +19,7 @@
 #include "config/ManagerCsv.h"
 #include "config/ManagerOfflineIO.h"
 #include "config/TypeCsvCharacterLevelInfo.h"
+#include "config/TypeCsvServantLevelInfo.h"
 #include "core/GuideEvents.h"
 #include "core/PausePool.h"
 #include "engine/audio/AudioMixer.h"
@@ -38,6 +39,7 @@
 #include "net/requests/MailRequests.h"
 #include "support/Census.h"
 #include "support/SampleBattle.h"
+#include "support/SampleRole.h"
 #include "support/TestLog.h"
 #include "ui/framework/NetworkWatingBoxBase.h"
 #include "ui/framework/PreLoadingComp.h"
@@ -90,11 +92,20 @@ class BattleRoadTest : public testing::Test, protected SampleBattle {
 
   static bool IsLevelClear() { return CurrentUser().GetProgress().GetLevelByID(kLevel)->IsClear(); }
 
-  static auto Purse() { return std::tuple(CurrentPlayer().Stamina(), CurrentPlayer().Level(), CurrentPlayer().Exp()); }
+  static auto& Ember() { return Servant(kEmber); }
+  static auto Purse() {
+    return std::tuple(CurrentPlayer().Stamina(), CurrentPlayer().Level(), CurrentPlayer().Exp(), Ember().Level(),
+                      Ember().Exp(), Ember().WeaponLevel(), Ember().WeaponExp());
+  }
 
-  // So that the entry's experience raises the player by a level.
+  // So that the entry's experience raises the player by a level, and with him Ember and her weapon.
   static void StandAtTheBrink() {
-    CurrentPlayer().SetExp(GameTables().GetCharacterLevelInfo(CurrentPlayer().Level())->levelup_exp - 1);
+    constexpr int kBrink = 5;
+    CurrentPlayer().Reach(kBrink, GameTables().GetCharacterLevelInfo(kBrink)->levelup_exp - 1);
+    Ember().SetLevel(kBrink);
+    Ember().SetExp(GameTables().GetServantLevelInfo(kBrink)->levelup_exp);
+    Ember().SetWeaponLevel(1);
+    Ember().SetWeaponExp(200);
   }
 
   Ref<SettlementUI> AwaitSettlementScreen() {
@@ -227,6 +238,7 @@ TEST_F(BattleRoadTest, ARefusedStartKeepsNothingThatItCharged) {
   Refuse(kStart);
   ChooseStory().OnTryStartBegin();
   EXPECT_EQ(CurrentPlayer().Level(), std::get<1>(before) + 1);
+  EXPECT_EQ(Ember().WeaponLevel(), 2);
   Wait(1);
   EXPECT_EQ(mode().GetState(), SelectCard);
   EXPECT_EQ(Purse(), before);

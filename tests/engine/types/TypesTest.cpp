@@ -51,11 +51,12 @@ class Shop : public Mark, public Component, public Stock {  // Component is the 
   int Sum(int a, int b) { return a + b; }
   int Sum(int a) { return -a; }
   std::string Greet(const std::string& name) const { return "hi " + name; }
+  int64_t Order(int64_t id) const { return id; }
   static void Describe(TypeInfo<Shop>& type) {
     FIELDS(rank, small, prices, parts, next, pair, marks);
     type.Property("title", &Shop::Title, &Shop::SetTitle);
     type.Method<int, Shop, int, int>("Sum", &Shop::Sum).Method<int, Shop, int>("Sum", &Shop::Sum);
-    METHODS(Greet);
+    METHODS(Greet, Order);
   }
 
  private:
@@ -135,6 +136,7 @@ TEST_F(Types, CallsTakeTooFewAndTooManyArguments) {
   EXPECT_EQ(type.Call(&corner, "Sum", {1, 2, 9}), Value(3));
   EXPECT_EQ(type.Call(&corner, "Sum"), Value(0));
   EXPECT_EQ(type.Call(&corner, "Greet", {"you"}), Value("hi you"));
+  EXPECT_EQ(type.Call(&corner, "Order", {"9007199254740993"}), Value(int64_t(9007199254740993))) << "not rounded";
   EXPECT_FALSE(type.Call(&corner, "Missing"));
 }
 

@@ -285,12 +285,12 @@ TEST_F(ControlsTest, APopupListOffersItsItems) {
   Step();
   Click(Vec2(root_->FindChild("Popup list")->LocalPosition()) + Vec2(20, -10));
   EXPECT_FALSE(isOpen());
-  EXPECT_EQ(changes_, 2) << "choosing what stands there already is no change";
+  EXPECT_EQ(changes_, 3) << "choosing what stands there already is a choice, too";
 
   list->Choose(2);
   EXPECT_EQ(list->Data().As<int>(), 3);
   list->Choose(2);
-  EXPECT_EQ(changes_, 4) << "a program that chooses wants its handlers to run";
+  EXPECT_EQ(changes_, 5) << "a program that chooses wants its handlers to run";
   list->SetValue("three");
   EXPECT_EQ(list->Chosen(), -1);
 }

@@ -18,6 +18,7 @@
 #include "features/guide/Stage.h"
 #include "features/guide/conversation/ConversationManager.h"
 #include "features/guide/conversation/ConversationTextUI.h"
+#include "features/guide/conversation/IntroLayers.h"
 #include "features/guide/lesson/GuideRound.h"
 #include "features/guide/stage/FocusLayer.h"
 #include "features/guide/stage/LogLayer.h"
@@ -61,7 +62,7 @@ constexpr const char* kAllTasks[] = {
     R"({"type": "A_speak", "icon": "Pip", "wordStr": "Long ago.", "delaytime": 0.2})",
     R"({"type": "A_end"})",
     R"({"type": "B_begin", "x": 10.5})",
-    R"({"type": "B_speak", "wordStr": "The First Flame", "col": "#FFC24B", "pivot": "Left", "align": "Center"})",
+    R"({"type": "B_speak", "wordStr": "The First Flame", "col": "#FFC24B", "pivot": 3, "align": "Center"})",
     R"({"type": "B_showPic", "picName": "Belfry"})",
     R"({"type": "B_hidePic"})",
     R"({"type": "B_end"})",
@@ -156,6 +157,7 @@ TEST(LessonTasksTest, EveryKindRunsFromAFile) {
   player.WaitUntil([&] { return success.has_value(); }, "the end of the lesson", 60);
   EXPECT_TRUE(success.value_or(false));
   EXPECT_EQ(log.Count("the last"), 1);
+  EXPECT_EQ(Stage::GetExistedInstance()->bgIntroManager->textUI->topWordLabel->Pivot(), engine::Side::Left);
 
   for (const engine::Type* type : engine::TypeRegistry::Instance().All()) {
     const std::string_view name = type->Name();

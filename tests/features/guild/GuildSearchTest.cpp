@@ -68,6 +68,9 @@ TEST_F(GuildSearchTest, HasPagesOrdersAFilterAndASearch) {
   player.Back();
   EXPECT_FALSE(player.Sees("By power"));
   player.Tap("seek/sort");
+  player.Tap("Popup list/Default order");
+  EXPECT_TRUE(player.WaitFor("1/2")) << "the present order begins anew";
+  player.Tap("seek/sort");
   player.Tap("By power");
   player.Wait(0.5f);
   EXPECT_EQ(Rows().front(), "Ember Street");
@@ -253,9 +256,9 @@ TEST_F(GuildSearchTest, AListOfMercenariesFollowsItsOwnOrders) {
   int redrawn = 0;
   sorts->onSortMercenaries = [&redrawn] { ++redrawn; };
   sorts->Select(0);
-  EXPECT_EQ(redrawn, 0) << "it is chosen already";
+  EXPECT_EQ(redrawn, 1) << "also in the present order";
   sorts->Select(3);
-  EXPECT_EQ(redrawn, 1);
+  EXPECT_EQ(redrawn, 2);
   EXPECT_EQ(sorts->currentSortSelect, SelectSortingControl::SortSelectMercenary::Level);
 }
 

@@ -78,6 +78,8 @@ TEST_F(HiredServantsTest, AHiredServantStandsInTheServantList) {
 
   auto& guild = *engine::ViewModelContainer::Current().Find<GuildMercenaryManagerViewModel>();
   guild.OpResult = -1;
+  guild.FinishFreshCanHireList();  // the reply names no guild
+  EXPECT_TRUE(SeesText("CE41157"));
   guild.FinishHireMercenary();  // refused
   EXPECT_THAT(Ids(SelectActivityViewControl::current->mercenaryServants), ElementsAre(kToven));
   EXPECT_TRUE(player.Sees("Hire a servant"));

@@ -82,18 +82,27 @@ class A_speak : public SentenceTask {
   bool isSpeak = false;  // since an earlier step
 };
 
+// Lessons count a title's pivots line by line, while the engine's sides go round.
+enum class Pivot { TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight };
+
+engine::Side SideOf(Pivot pivot) {
+  using enum engine::Side;
+  constexpr std::array kSides{TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight};
+  return kSides[std::min<size_t>(static_cast<size_t>(pivot), kSides.size() - 1)];  // a lesson may give any number
+}
+
 class B_speak : public SentenceTask {
  public:
   bool isBottomLine = false;
   engine::Alignment align = engine::Alignment::Left;
   int fontSize = 32;
   Vec2 offset;
-  engine::Side pivot = engine::Side::Center;
+  Pivot pivot = Pivot::Center;
   Color col{1, 1, 1, 1};
 
   void OnExecute() override {
     Content::BgIntroManager& titles = *Stage::GetInstance()->bgIntroManager;
-    const Content::BgIntroManager::Title title{Text(), offset.x, offset.y, col, align, fontSize, pivot};
+    const Content::BgIntroManager::Title title{Text(), offset.x, offset.y, col, align, fontSize, SideOf(pivot)};
     isBottomLine ? titles.ShowBottomTitle(title) : titles.ShowTopTitle(title);
     EndAction(true);
   }
@@ -164,6 +173,8 @@ class D_speak : public SentenceTask {
 }  // namespace
 
 void AddSpeechTasks(engine::TypeRegistry& types) {
+  types.AddEnum<Pivot>("Tolvane.Mirel.Guide.Pivot",
+                       VALUES(Pivot, TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight));
   types.Add<SentenceTask>();
   types.Add<A_speak>("Tolvane.Mirel.Guide.A_speak");
   types.Add<B_speak>("Tolvane.Mirel.Guide.B_speak");

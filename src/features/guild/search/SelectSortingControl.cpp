@@ -35,18 +35,18 @@ void SelectSortingControl::Awake() {
     for (const auto& each : orders) list->Add(ScreenTools::StaticText(each.text), static_cast<int>(&each - orders));
   };
   currentPanel == panels::requestPanel ? add(kGuilds) : add(kMercenaries);
-  list->onChange.Add({this, [this] { Select(list->Data().As<int>()); }});
   Init();
 }
 
 void SelectSortingControl::Init() {
   ScreenTools::Show(Owner());
   Take(0);
+  list->onChange.Clear();
   list->SetValue(list->Items().front());
+  list->onChange.Add({this, [this] { Select(list->Data().As<int>()); }});
 }
 
 void SelectSortingControl::Take(int index) {
-  index_ = index;
   if (currentPanel == panels::requestPanel)
     currentSort = kGuilds[index].sort;
   else
@@ -54,7 +54,6 @@ void SelectSortingControl::Take(int index) {
 }
 
 void SelectSortingControl::Select(int index) {
-  if (index == index_) return;
   Take(index);
   if (currentPanel == panels::requestPanel)
     GuildRequestPanel::current->ShowPage(1);

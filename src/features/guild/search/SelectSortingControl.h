@@ -25,8 +25,6 @@ class SelectSortingControl : public engine::Component {
 
  private:
   void Take(int index);
-
-  int index_ = 0;
 };
 
 }  // namespace Tolvane

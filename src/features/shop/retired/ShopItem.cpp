@@ -133,7 +133,7 @@ void ShopItem::OnClick() {
 void ShopItem::Describe(engine::TypeInfo<ShopItem>& type) {
   OPTIONALS(_name, _num, _itemGold, _icon, _iconRank, _iconFrame, img, selectIcon, priceType1, goldIcon, priceType2,
             goldIcon1, goldIcon2, goldValue1, goldValue2);
-  METHODS(SetIDS, SetItemType, OnClick);
+  METHODS(SetIDS, SetItemType);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

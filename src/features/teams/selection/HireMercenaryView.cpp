@@ -1,5 +1,6 @@
 #include "features/teams/selection/HireMercenaryView.h"
 
+#include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "features/teams/hired/SelectActivityViewControl.h"
 #include "features/teams/hired/SelectExpeditionViewControl.h"
@@ -31,7 +32,7 @@ void HireMercenaryView::Bind(GuildMercenaryManagerViewModel& vm) {
 // The lists stay closed for a player who has gone back to the team meanwhile.
 
 void HireMercenaryView::FinishFreshCanHireListExecuted() {
-  if (Model().OpResult != 0) return;
+  if (Model().OpResult != 0) return Warn(GlobalErrorCode::EXPEDITION_NO_GUILD_CANNOT_HIRE);  // he was thrown out
   if (IsForActivity()) {
     const SelectCardsController& screen = *SelectCardsController::current;
     if (IsShown(screen.selectingView) && screen.selectingActivityView) screen.selectingActivityView->OpenPanel(nullptr);

@@ -5,6 +5,7 @@
 #include "config/TypeCsvLessonTrigger.h"
 #include "engine/ui/Label.h"
 #include "model/guide/GuideLessonProgressRecorder.h"
+#include "support/OnScreen.h"
 #include "support/Player.h"
 
 namespace Tolvane {
@@ -37,7 +38,7 @@ TEST(UIStoryListTest, AChapterLeadsToItsLessonsAndBack) {
   player.Tap("UIStoryList/close");
   player.Wait(1);
   EXPECT_FALSE(player.Sees("The first lantern"));
-  EXPECT_TRUE(player.Sees("btn_01"));
+  EXPECT_TRUE(OnScreen::IsReachable(OnScreen::FindControl("btn_01"))) << "the list stays scrolled";
   player.Tap("UIStoryList/close");
   player.WaitUntil([&] { return !list; }, "the window to close");
 }
