@@ -15,8 +15,6 @@ add_compile_options($<$<COMPILE_LANG_AND_ID:CXX,GNU>:-fno-ipa-modref>)
 # One position-independent form for libraries and programs, so that all of them can share precompiled headers.
 set(CMAKE_POSITION_INDEPENDENT_CODE OFF)
 add_compile_options(-Wall -Wextra -fPIC -Wno-unused-parameter -Wno-missing-field-initializers)
-# The rows of all tables are kept as untyped pointers, and such a list is read as one of pointers to its own rows.
-add_compile_options(-fno-strict-aliasing)
 add_compile_options($<$<COMPILE_LANGUAGE:CXX>:-Wno-subobject-linkage> $<$<COMPILE_LANGUAGE:CXX>:-Winvalid-pch>)
 add_compile_definitions(GLM_FORCE_CTOR_INIT)
 
@@ -25,8 +23,7 @@ if(WARNINGS_AS_ERRORS)
 endif()
 
 if(CHECKS)
-  add_compile_options(-fsanitize=address,undefined -fno-sanitize=null,alignment,object-size,vptr
-                      -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
+  add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
   add_link_options(-fsanitize=address,undefined)
 endif()
 

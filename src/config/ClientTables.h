@@ -43,8 +43,6 @@ class ByKey {
   OrderedMap<std::string, T> texts_;
 };
 
-using RowList = std::vector<const void*>;
-
 // Finds a row by key. Of several rows with one key the first one counts; an empty key finds nothing.
 class RowIndex {
  public:
@@ -63,14 +61,20 @@ class RowIndex {
 struct ClientTable {
   ClientTable(const TableInfo& info, UtilCsvReader* reader);  // no reader: no rows
 
-  RowList rows, firsts;  // all rows, and only those found by their key
+  std::vector<std::shared_ptr<void>> rows;
+  std::vector<const void*> firsts;  // only those found by their key
   RowIndex byKey;
-  std::vector<std::shared_ptr<void>> records;
 };
 
 template <class Row>
-Rows<Row> AsRows(const RowList& rows) {
-  return {reinterpret_cast<const Row* const*>(rows.data()), rows.size()};  // all pointers are stored alike
+using RowList = std::vector<const Row*>;
+
+template <class Row>
+RowList<Row> AsRows(const auto& rows) {
+  RowList<Row> typed;
+  typed.reserve(rows.size());
+  for (const auto& row : rows) typed.push_back(static_cast<const Row*>(std::to_address(row)));
+  return typed;
 }
 
 // All tables from one load.
@@ -115,12 +119,12 @@ class ManagerCsv::Tables {
     Tables& tables;
     template <class Row>
     operator Rows<Row>() const {
-      return AsRows<Row>(tables.Table(Row::kTable).rows);
+      return tables.Once([this] { return AsRows<Row>(tables.Table(Row::kTable).rows); });
     }
     template <class Row>
     operator RowsById<Row>() const {
       const ClientTable& table = tables.Table(Row::kTable);
-      return {AsRows<Row>(table.firsts), &table};
+      return {tables.Once([&] { return AsRows<Row>(table.firsts); }), &table};
     }
   };
 

@@ -140,64 +140,64 @@ std::string ManagerCsv::GetClientPlatformConstant(std::string_view id) {
 
 namespace {
 
-using Groups = ByKey<RowList>;
+template <class Row>
+using Groups = ByKey<RowList<Row>>;
 
 template <class Row, class Key>
-Groups GroupBy(Key Row::* column, Rows<Row> rows) {
-  Groups groups;
+Groups<Row> GroupBy(Key Row::* column, Rows<Row> rows) {
+  Groups<Row> groups;
   for (const Row* row : rows) groups[row->*column].push_back(row);
   return groups;
 }
 
 template <class Row, class Key>
-Rows<Row> Group(const Groups& groups, Key key) {
-  const RowList* rows = groups.Find(key);
-  return rows ? AsRows<Row>(*rows) : Rows<Row>();
+Rows<Row> Group(const Groups<Row>& groups, Key key) {
+  const RowList<Row>* rows = groups.Find(key);
+  return rows ? *rows : Rows<Row>();
 }
 
 }  // namespace
 
 Rows<TypeCsvInstance> ManagerCsv::GetInstanceAll(int64_t chapter) {
-  const Groups& levels =
+  const auto& levels =
       tables_->Once([this] { return GroupBy(&TypeCsvInstance::instance_set_attached, GetInstanceTable()); });
-  return Group<TypeCsvInstance>(levels, chapter);
+  return Group(levels, chapter);
 }
 
 Rows<TypeCsvInstanceSet> ManagerCsv::GetDailyInstanceSet() {
-  const RowList& daily = tables_->Once([this] {
+  return tables_->Once([this] {
     std::vector<bool> isDaily;
     if (const UtilCsvReader* texts = tables_->Reader(TypeCsvInstanceSet::kTable)) {
       for (std::string_view line : texts->All()) isDaily.push_back(texts->CellOf(line, "instance_set_type") == "2");
     }
     const Rows<TypeCsvInstanceSet> chapters = GetAllInstanceSet();
-    RowList daily;
+    RowList<TypeCsvInstanceSet> daily;
     for (size_t i = 0; i < chapters.size(); ++i) {
       if (isDaily[i]) daily.push_back(chapters[i]);
     }
     return daily;
   });
-  return AsRows<TypeCsvInstanceSet>(daily);
 }
 
 Rows<TypeCsvActivity> ManagerCsv::GetActivitys(int64_t base) {
-  const Groups& activities =
+  const auto& activities =
       tables_->Once([this] { return GroupBy<TypeCsvActivity>(&TypeCsvActivity::base_id, tables_->All()); });
-  return Group<TypeCsvActivity>(activities, base);
+  return Group(activities, base);
 }
 
 const TypeCsvMobPointSound* ManagerCsv::GetMobPointSound(std::string_view model, std::string_view point) {
-  const Groups& sounds =
+  const auto& sounds =
       tables_->Once([this] { return GroupBy<TypeCsvMobPointSound>(&TypeCsvMobPointSound::ID, tables_->All()); });
-  for (const TypeCsvMobPointSound* sound : Group<TypeCsvMobPointSound>(sounds, model)) {
+  for (const TypeCsvMobPointSound* sound : Group(sounds, model)) {
     if (sound->point == point) return sound;
   }
   return nullptr;
 }
 
 Rows<TypeCsvViewFI> ManagerCsv::GetViewFI4Animator(std::string_view animator) {
-  const Groups& events =
+  const auto& events =
       tables_->Once([this] { return GroupBy<TypeCsvViewFI>(&TypeCsvViewFI::animator, tables_->All()); });
-  return Group<TypeCsvViewFI>(events, animator);
+  return Group(events, animator);
 }
 
 Rows<TypeCsvViewFI> ManagerCsv::GetViewFI(std::string_view animator, std::string_view state) {
@@ -205,13 +205,13 @@ Rows<TypeCsvViewFI> ManagerCsv::GetViewFI(std::string_view animator, std::string
   auto join = [](std::string_view animator, std::string_view state) -> const std::string& {
     return key.assign(animator).append("\n").append(state);
   };
-  const Groups& events = tables_->Once([&] {
-    Groups groups;
+  const auto& events = tables_->Once([&] {
+    Groups<TypeCsvViewFI> groups;
     Rows<TypeCsvViewFI> rows = tables_->All();
     for (const TypeCsvViewFI* row : rows) groups[join(row->animator, row->state)].push_back(row);
     return groups;
   });
-  return Group<TypeCsvViewFI>(events, std::string_view(join(animator, state)));
+  return Group(events, std::string_view(join(animator, state)));
 }
 
 // The first text of a group is its name, the others are its big sets.

@@ -69,8 +69,7 @@ TEST_F(StartTest, LeadsToTheLoginWithoutAnyServer) {
 
 // Of one colour all over.
 bool IsEmpty(const engine::Image& picture) {
-  const auto pixels = std::span(reinterpret_cast<const uint32_t*>(picture.rgba.data()), picture.rgba.size() / 4);
-  return std::ranges::all_of(pixels, [&](uint32_t pixel) { return pixel == pixels[0]; });
+  return std::equal(picture.rgba.begin() + 4, picture.rgba.end(), picture.rgba.begin());
 }
 
 TEST_F(StartTest, EveryPictureUpToTheLoginShowsSomething) {

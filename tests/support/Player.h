@@ -64,7 +64,7 @@ class Player : public engine::Object {
   void FingerUp(Vec2 pixel, int finger = 0);
 
   // Lets log lines and layout findings that contain this text pass from now on. "*" stands for any text.
-  void Expect(std::string text) { expected_.push_back(std::move(text)); }
+  void Expect(std::string_view text) { expected_.emplace_back(text); }
   size_t CountExpected() const { return expected_.size(); }
   void Resize(int width, int height);
   void Settle();  // waits for animations to end and checks the layout, as every step does
