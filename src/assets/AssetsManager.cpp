@@ -7,6 +7,7 @@
 
 #include "assets/AtlasPool.h"
 #include "assets/BytesAsset.h"
+#include "config/ManagerCsv.h"
 #include "core/UtilLog.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/base/Text.h"
@@ -272,5 +273,7 @@ void AssetsManager::Describe(engine::TypeInfo<AssetsManager>& type) {
   type.Static("UnloadCache", &UnloadCache).Static("UnloadCacheWaitCall", &UnloadCacheWaitCall);
   type.Property("isMemoryUnloadOnClose", &isMemoryUnloadOnClose, &SetMemoryUnloadOnClose);
 }
+
+void ProvideAssetsManager() { ManagerCsv::LoadText = &AssetsManager::LoadText; }
 
 }  // namespace Tolvane

@@ -1,6 +1,5 @@
 #include "config/ManagerCsv.h"
 
-#include "assets/AssetsManager.h"
 #include "config/ClientTables.h"
 #include "config/TextLanguage.h"
 #include "core/GUtilTime.h"
@@ -16,7 +15,7 @@ namespace Tolvane {
 namespace {
 
 std::string ReadContent(const std::string& path) {
-  auto text = AssetsManager::LoadText(path);
+  auto text = ManagerCsv::LoadText(path);
   if (!text) throw std::runtime_error("it is not in the content");
   return *text;
 }

@@ -2,10 +2,12 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <span>
 
 #include "config/Edition.h"
 #include "config/RowTypes.h"
+#include "core/Provided.h"
 #include "engine/core/Services.h"
 
 namespace Tolvane {
@@ -195,6 +197,7 @@ class ManagerCsv : public Edition {
 
   // Replaces the content as the source of the tables. It returns the text of "Config/ClientExel/Item.csv" or throws.
   static void ReadFrom(std::function<std::string(const std::string& path)> source);
+  static inline Provided<std::optional<std::string>(const std::string& path)> LoadText;  // of the content
 
  private:
   friend engine::Services;

@@ -36,24 +36,8 @@ enum class NetMsgType {
 // How a reply is decoded: JSON of the account server, messages of the game server, JSON of the notice server.
 enum class NetMsgSvr { userAccSvr, gameSvr, userAnnSvr };
 
-// One call of one server operation. A class for an operation gives its request code, adds its arguments, reads its
-// reply and then ends with OnSuccess or OnFail:
-//
-//   class ChangeHead : public NetMsgBase {
-//    public:
-//     explicit ChangeHead(std::string head) : head(std::move(head)) { InitParams(20005); }
-//     void AddArgumentsBeforeSend() override {
-//       AddArgument(NetMsgField::rid, ProtocolConstant::Instance().RoleID);
-//       AddArgument(NetMsgField::head, head);
-//     }
-//     void OnProtoBufData(const engine::Bytes& bytes) override {
-//       ProtocolManager::GetInstance().ParseCommonInfo(bytes);
-//       OnSuccess();
-//     }
-//     std::string head;
-//   };
-//
-// The caller adds handlers and sends it:
+// One call of one server operation. New ones derive from GameRequest, whose header shows how, or from PlainRequest
+// where another server answers. NetMsgReply.cpp reads the replies. The caller adds handlers and sends the request:
 //
 //   auto request = std::make_shared<ChangeHead>("17");
 //   request->OnSuccessfulDelegate += {this, &HeadPanel::Close};

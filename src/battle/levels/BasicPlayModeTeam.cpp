@@ -1,8 +1,8 @@
 // The four slots of a play mode: who is in them, with which weapon, and what is remembered of that.
 #include "battle/levels/BasicPlayMode.h"
+#include "battle/levels/ManagerCache.h"
 #include "battle/levels/modes/ChallengeData.h"
 #include "battle/levels/runtime/BattlePlayerSettingManager.h"
-#include "config/ManagerCache.h"
 #include "core/UtilLog.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"

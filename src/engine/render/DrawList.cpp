@@ -87,11 +87,11 @@ void DrawList::Draw(GpuDevice& device, const Shader* forAll) {
   for (const Piece& piece : pieces_) {
     const Item& item = *piece.item;
     bool clipped = item.panel && item.panel->clipCount > 0;
-    if (item.call && item.picture) device.Measure(*item.picture, *item.call, *item.place);
-    device.Use(forAll ? *forAll : *item.material->Program(), item.material, item.picture,
-               clipped ? Variant::Clipped : Variant::Plain);
-    if (clipped) device.Clip({item.panel->clips, size_t(item.panel->clipCount)});
-    device.Place(item.place ? *item.place : Mat4(1));
+    if (item.call && item.picture) device.Measure(*item.picture, *item.call, *item.toWorld);
+    device.SetShader(forAll ? *forAll : *item.material->Program(), item.material, item.picture,
+                     clipped ? Variant::Clipped : Variant::Plain);
+    if (clipped) device.SetClips({item.panel->clips, size_t(item.panel->clipCount)});
+    device.SetWorldMatrix(item.toWorld ? *item.toWorld : Mat4(1));
     if (item.mesh) {
       device.DrawMesh(*item.mesh, item.first, item.count);
     } else if (item.call) {
@@ -102,7 +102,7 @@ void DrawList::Draw(GpuDevice& device, const Shader* forAll) {
   }
 }
 
-void DrawList::Add(const Mesh& mesh, const Mat4& place) { AddParts(mesh, {.mesh = &mesh, .place = &place}); }
+void DrawList::Add(const Mesh& mesh, const Mat4& toWorld) { AddParts(mesh, {.mesh = &mesh, .toWorld = &toWorld}); }
 
 Vertex* DrawList::AddSquares(int count, const Texture* picture) {
   int first = static_cast<int>(vertices_.size());
@@ -168,7 +168,7 @@ void DrawList::GatherUi(uint32_t layers) {
       keys_.push_back({OrderKey(panel->sortingOrder, call.queue), 0, static_cast<uint32_t>(items_.size())});
       items_.push_back({.material = call.material.get(),
                         .picture = call.texture.get(),
-                        .place = &panel->place,
+                        .toWorld = &panel->place,
                         .panel = panel,
                         .call = &call});
     }

@@ -34,7 +34,7 @@ class DrawList {
 
   // For the renderer that is asked to draw. Its materials are applied by the rules of their order.
   const Eye& From() const { return eye_; }
-  void Add(const Mesh& mesh, const Mat4& place);
+  void Add(const Mesh& mesh, const Mat4& toWorld);
   // Corners in the world, to be written at once: four for each square, or those of the mesh.
   Vertex* AddSquares(int count, const Texture* picture = nullptr);
   Vertex* AddMoved(const Mesh& mesh);
@@ -45,8 +45,8 @@ class DrawList {
   struct Item {
     const Material* material;
     const Texture* picture;
-    const Mesh* mesh;  // at its place; or
-    const Mat4* place;
+    const Mesh* mesh;  // with this matrix; or
+    const Mat4* toWorld;
     int firstVertex;           // streamed: corners from here on, joined
     int corners;               //   so many,
     const int* triangles;      //   by these, or in squares; or

@@ -18,9 +18,9 @@ constexpr int kPortion = 30'000;  // indexes
 
 const void* Offset(size_t bytes) { return reinterpret_cast<const void*>(bytes); }
 
-void Attribute(uint32_t place, int numbers, GLenum kind, bool shares, size_t stride, size_t offset) {
-  glEnableVertexAttribArray(place);
-  glVertexAttribPointer(place, numbers, kind, shares, static_cast<GLsizei>(stride), Offset(offset));
+void Attribute(uint32_t index, int numbers, GLenum kind, bool shares, size_t stride, size_t offset) {
+  glEnableVertexAttribArray(index);
+  glVertexAttribPointer(index, numbers, kind, shares, static_cast<GLsizei>(stride), Offset(offset));
 }
 
 void DescribeVertex() {
@@ -132,14 +132,14 @@ void GpuDevice::Clear(const Color* color, bool depth) {
   glClear(what);
 }
 
-void GpuDevice::Look(const GpuView& view) {
+void GpuDevice::SetView(const GpuView& view) {
   view_ = view;
   ++viewNumber_;
   material_ = nullptr;  // its values may have changed since the last picture
   program_ = nullptr;
 }
 
-void GpuDevice::Use(const Shader& shader, const Material* values, const Texture* picture, Variant variant) {
+void GpuDevice::SetShader(const Shader& shader, const Material* values, const Texture* picture, Variant variant) {
   static const ShaderId mainTexture("_MainTex");
   ShaderProgram& code = *shader.program_;
   if (!stateKnown_ || !(state_ == code.state)) Apply(code.state);
@@ -172,15 +172,15 @@ void GpuDevice::Use(const Shader& shader, const Material* values, const Texture*
         const Texture* shown = setting && setting->picture ? setting->picture.get() : property.picture.get();
         if (picture && property.id == mainTexture) shown = picture;
         if (uniform.value >= 0) BindPicture(unit++, shown ? *shown : *Texture::White());
-        glUniform4fv(uniform.place, 1, &value[0]);
+        glUniform4fv(uniform.scaleAndOffset, 1, &value[0]);
       }
     }
   }
 }
 
-void GpuDevice::Place(const Mat4& toWorld) { glUniformMatrix4fv(program_->toWorld, 1, false, &toWorld[0][0]); }
+void GpuDevice::SetWorldMatrix(const Mat4& toWorld) { glUniformMatrix4fv(program_->toWorld, 1, false, &toWorld[0][0]); }
 
-void GpuDevice::Clip(std::span<const UiClip> clips) {
+void GpuDevice::SetClips(std::span<const UiClip> clips) {
   Mat4 places[UiDrawPanel::kMaxClips];
   Vec2 sharpness[UiDrawPanel::kMaxClips];
   int count = std::min<int>(static_cast<int>(clips.size()), UiDrawPanel::kMaxClips);
@@ -193,15 +193,15 @@ void GpuDevice::Clip(std::span<const UiClip> clips) {
   glUniform1i(program_->clipCount, count);
 }
 
-void GpuDevice::Spread(Vec2 share) { glUniform2fv(program_->spread, 1, &share[0]); }
+void GpuDevice::SetSpread(Vec2 share) { glUniform2fv(program_->spread, 1, &share[0]); }
 
 // The first square stands for all of them.
 void GpuDevice::Measure(const Texture& picture, const UiDrawCall& call, const Mat4& toWorld) const {
   constexpr float kMost = 2.05f;  // pixels of the picture for one of the screen: up to two, none is passed over
   if (picture.gpu_.isShrunk_) return;
   const auto onScreen = [&](const UiVertex& corner) {
-    const Vec4 place = view_.toScreen * (toWorld * Vec4(corner.position, 1));
-    return Vec2(place) / place.w * Vec2(area_.width, area_.height) * 0.5f;
+    const Vec4 projected = view_.toScreen * (toWorld * Vec4(corner.position, 1));
+    return Vec2(projected) / projected.w * Vec2(area_.width, area_.height) * 0.5f;
   };
   const UiVertex &from = call.vertices[0], &to = call.vertices[2];
   const Vec2 pixels = (to.uv - from.uv) * Vec2(picture.Width(), picture.Height());
@@ -278,13 +278,13 @@ Image GpuDevice::Read(const RenderTexture& from, const PixelArea& area) {
   return image;
 }
 
-void GpuDevice::Copy(const RenderTexture& from, const PixelArea& area, RenderTexture& to, const PixelArea& place) {
+void GpuDevice::Copy(const RenderTexture& from, const PixelArea& area, RenderTexture& to, const PixelArea& toArea) {
   BindFrame(from);
   BindFrame(to);
   glDisable(GL_SCISSOR_TEST);
   glBindFramebuffer(GL_READ_FRAMEBUFFER, from.target_.frame_);
-  glBlitFramebuffer(area.x, area.y, area.x + area.width, area.y + area.height, place.x, place.y, place.x + place.width,
-                    place.y + place.height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  glBlitFramebuffer(area.x, area.y, area.x + area.width, area.y + area.height, toArea.x, toArea.y,
+                    toArea.x + toArea.width, toArea.y + toArea.height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }
 
 void GpuDevice::Show(const RenderTexture& picture) {

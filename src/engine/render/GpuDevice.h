@@ -54,15 +54,16 @@ class GpuDevice {
   // Render target and view.
   void DrawInto(RenderTexture& target, const PixelArea& area);
   void Clear(const Color* color, bool depth);
-  void Look(const GpuView& view);
+  void SetView(const GpuView& view);
 
   // Shader state. `picture` replaces the material's main texture; `values` and `picture` may be null.
-  void Use(const Shader& shader, const Material* values, const Texture* picture, Variant variant = Variant::Plain);
-  void Place(const Mat4& toWorld);
-  void Clip(std::span<const UiClip> clips);
-  void Spread(Vec2 share);
+  void SetShader(const Shader& shader, const Material* values, const Texture* picture,
+                 Variant variant = Variant::Plain);
+  void SetWorldMatrix(const Mat4& toWorld);
+  void SetClips(std::span<const UiClip> clips);
+  void SetSpread(Vec2 share);  // how far the samples of a blur lie apart
 
-  // Before `Use`: a picture that the call shows at less than half its size gets smaller copies.
+  // Before `SetShader`: a picture that the call shows at less than half its size gets smaller copies.
   void Measure(const Texture& picture, const UiDrawCall& call, const Mat4& toWorld) const;
 
   // Geometry.
@@ -75,7 +76,7 @@ class GpuDevice {
 
   // Copies between render targets.
   Image Read(const RenderTexture& from, const PixelArea& area);
-  void Copy(const RenderTexture& from, const PixelArea& area, RenderTexture& to, const PixelArea& place);
+  void Copy(const RenderTexture& from, const PixelArea& area, RenderTexture& to, const PixelArea& toArea);
   void Show(const RenderTexture& picture);  // in the window
 
   void Forget();                     // drops cached state after other code has used OpenGL

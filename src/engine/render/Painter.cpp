@@ -33,7 +33,7 @@ Painter::Painter(std::unique_ptr<GpuContext> context)
 void Painter::BeginPicture() {
   device.DropUnseen();
   RenderTexturePool::Instance().DropUnused();
-  place_ = Screen();
+  viewport_ = Screen();
   Clear({0, 0, 0, 1});
 }
 
@@ -41,11 +41,11 @@ void Painter::BeginPicture() {
 void Painter::Draw(Camera& camera, const Shader* forAll, bool withEffects) {
   if (std::ranges::count(drawing_, &camera)) return;
   drawing_.push_back(&camera);
-  Place before = place_;
+  Viewport before = viewport_;
   Ref<Camera> alive(&camera);
   camera.BeforeRender.CallGuarded();
 
-  Place to{camera.Target() ? camera.Target() : Screen().target, camera.Pixels()};
+  Viewport to{camera.Target() ? camera.Target() : Screen().target, camera.Pixels()};
   if (alive && to.area.width > 0 && to.area.height > 0) {
     if (withEffects && !forAll && camera.Effects.Count() > 0) {
       DrawWithEffects(camera, to);
@@ -53,11 +53,11 @@ void Painter::Draw(Camera& camera, const Shader* forAll, bool withEffects) {
       DrawScene(camera, to, forAll);
     }
   }
-  place_ = before;
+  viewport_ = before;
   std::erase(drawing_, &camera);
 }
 
-void Painter::DrawScene(const Camera& camera, const Place& to, const Shader* forAll) {
+void Painter::DrawScene(const Camera& camera, const Viewport& to, const Shader* forAll) {
   GpuView view{camera.Projection() * camera.View(), camera.Owner()->Position(),
                static_cast<float>(std::fmod(Time::Now(), kShaderHour))};
   device.DrawInto(*to.target, to.area);
@@ -66,13 +66,13 @@ void Painter::DrawScene(const Camera& camera, const Place& to, const Shader* for
     device.Clear(camera.Clearing() == ClearMode::ColorAndDepth ? &background : nullptr, true);
 
   list_.Gather(EyeOf(camera), view.toScreen, camera.CullingMask());
-  device.Look(view);
+  device.SetView(view);
   list_.Draw(device, forAll);
   if (!debugLines.empty() && Camera::Main() == &camera) DrawDebugLines(view);
 }
 
 // Into a picture of its own, which each effect turns into the next; the last one draws to the camera's target.
-void Painter::DrawWithEffects(const Camera& camera, const Place& to) {
+void Painter::DrawWithEffects(const Camera& camera, const Viewport& to) {
   PixelArea whole{0, 0, to.area.width, to.area.height};
   Asset<RenderTexture> picture = RenderTexture::Temporary(whole.width, whole.height, kDepthBits);
   if (camera.Clearing() != ClearMode::ColorAndDepth) device.Copy(*to.target, to.area, *picture, whole);
@@ -84,7 +84,7 @@ void Painter::DrawWithEffects(const Camera& camera, const Place& to) {
     bool last = std::none_of(effects->begin() + std::ptrdiff_t(i) + 1, effects->end(),
                              [](const auto& each) { return bool(each); });
     Asset<RenderTexture> next = last ? nullptr : RenderTexture::Temporary(whole.width, whole.height);
-    place_ = last ? to : Place{next, whole};
+    viewport_ = last ? to : Viewport{next, whole};
     try {
       (*effects)[i](*picture, next.get());
     } catch (...) {
@@ -97,14 +97,14 @@ void Painter::DrawWithEffects(const Camera& camera, const Place& to) {
 
 void Painter::DrawDebugLines(const GpuView& view) {
   device.Stream(debugLines, {});
-  device.Use(*lines_->Program(), lines_.get(), nullptr);
-  device.Place(Mat4(1));
+  device.SetShader(*lines_->Program(), lines_.get(), nullptr);
+  device.SetWorldMatrix(Mat4(1));
   device.DrawLines(0, static_cast<int>(debugLines.size()));
 }
 
 void Painter::Finish() {
-  place_ = Screen();
-  device.DrawInto(*place_.target, place_.area);
+  viewport_ = Screen();
+  device.DrawInto(*viewport_.target, viewport_.area);
   DevGuiSystem::Paint();
   device.Forget();
 }
@@ -114,17 +114,17 @@ void Painter::Show() {
 }
 
 void Painter::Blit(const Texture& from, RenderTexture* to, const Material* through, float spread) {
-  if (!place_.target) place_ = Screen();
+  if (!viewport_.target) viewport_ = Screen();
   const Material& material = through ? *through : *copy_;
   if (to) {
     device.DrawInto(*to, {0, 0, to->Width(), to->Height()});
   } else {
-    device.DrawInto(*place_.target, place_.area);
+    device.DrawInto(*viewport_.target, viewport_.area);
   }
-  device.Look({.time = static_cast<float>(std::fmod(Time::Now(), kShaderHour))});
-  device.Use(*material.Program(), &material, &from, spread != 0 ? Variant::Spread : Variant::Plain);
-  device.Place(Mat4(1));
-  if (spread != 0) device.Spread(Vec2(spread / float(from.Width()), spread / float(from.Height())));
+  device.SetView({.time = static_cast<float>(std::fmod(Time::Now(), kShaderHour))});
+  device.SetShader(*material.Program(), &material, &from, spread != 0 ? Variant::Spread : Variant::Plain);
+  device.SetWorldMatrix(Mat4(1));
+  if (spread != 0) device.SetSpread(Vec2(spread / float(from.Width()), spread / float(from.Height())));
   device.DrawSquare();
 }
 
@@ -134,12 +134,12 @@ void Painter::Cover(const Texture& picture, float alpha) {
 }
 
 void Painter::Clear(Color color) {
-  if (!place_.target) place_ = Screen();
-  device.DrawInto(*place_.target, place_.area);
+  if (!viewport_.target) viewport_ = Screen();
+  device.DrawInto(*viewport_.target, viewport_.area);
   device.Clear(&color, false);
 }
 
-const Painter::Place& Painter::Screen() {
+const Painter::Viewport& Painter::Screen() {
   if (!FitsScreen()) {
     int width = engine::Screen::Width(), height = engine::Screen::Height();
     screen_ = {RenderTexture::Temporary(width, height, kDepthBits), {0, 0, width, height}};

@@ -26,24 +26,24 @@ class Painter {
   void Cover(const Texture& picture, float alpha);
   void Clear(Color color);
 
-  struct Place {
+  struct Viewport {
     Asset<RenderTexture> target;
     PixelArea area;
   };
-  const Place& Screen();
+  const Viewport& Screen();
   bool FitsScreen() const;
 
   GpuDevice device;
   std::vector<Vertex> debugLines;  // two ends each
 
  private:
-  void DrawScene(const Camera& camera, const Place& to, const Shader* forAll);
-  void DrawWithEffects(const Camera& camera, const Place& to);
+  void DrawScene(const Camera& camera, const Viewport& to, const Shader* forAll);
+  void DrawWithEffects(const Camera& camera, const Viewport& to);
   void DrawDebugLines(const GpuView& view);
 
   DrawList list_;
-  Place screen_;
-  Place place_;                         // what is drawn at the moment
+  Viewport screen_;
+  Viewport viewport_;                   // what is drawn at the moment
   std::vector<const Camera*> drawing_;  // a camera that one of its own handlers draws is left alone
   Asset<Material> copy_, cover_, lines_;
 };

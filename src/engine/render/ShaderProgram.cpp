@@ -195,10 +195,10 @@ void FindUniforms(const Shader& shader, ShaderProgram::Built& built) {
     const ShaderProperty& property = shader.Properties()[i];
     ShaderProgram::Uniform uniform{static_cast<int>(i), at(property.name), -1};
     if (property.kind == ShaderProperty::Picture) {
-      uniform.place = at(property.name + "_ST");
+      uniform.scaleAndOffset = at(property.name + "_ST");
       if (uniform.value >= 0) glUniform1i(uniform.value, unit++);  // pictures take the units in this order
     }
-    if (uniform.value >= 0 || uniform.place >= 0) built.uniforms.push_back(uniform);
+    if (uniform.value >= 0 || uniform.scaleAndOffset >= 0) built.uniforms.push_back(uniform);
   }
 }
 

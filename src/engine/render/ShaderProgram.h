@@ -28,9 +28,9 @@ enum class Variant { Plain, Clipped, Spread };
 
 struct ShaderProgram {
   struct Uniform {
-    int property;  // place in the shader's list
-    int value;     // locations; -1: the program does not use it
-    int place;     // of a picture: its scale and offset
+    int property;        // place in the shader's list
+    int value;           // locations; -1: the program does not use it
+    int scaleAndOffset;  // of a picture
   };
   struct Built {
     uint32_t id = 0;

@@ -41,6 +41,7 @@ class DrawSystemManagerViewModel : public engine::ViewModel {
   engine::Command<> DrawFinish{this, "DrawFinish"};
 };
 
+// DrawCommands.cpp has the draw itself: the check, the request, the price and the loot.
 class DrawSystemManagerController : public LobbyController<DrawSystemManagerViewModel> {
  public:
   using ViewModel = DrawSystemManagerViewModel;

@@ -51,6 +51,8 @@ class ShopSystemManagerViewModel : public engine::ViewModel {
   bool hasGoodsToShow = false;
 };
 
+// ShopSystemManager.cpp has the sets and the purchases with the game's currencies, payment/ShopPayments.cpp those with
+// money.
 class ShopSystemManagerController : public LobbyController<ShopSystemManagerViewModel> {
  public:
   using ViewModel = ShopSystemManagerViewModel;

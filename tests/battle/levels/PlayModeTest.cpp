@@ -1,13 +1,13 @@
 // A play mode before its battle: its object, its checks and its team.
 #include <gmock/gmock.h>
 
+#include "battle/levels/ManagerCache.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/expedition/ExpeditionMode.h"
 #include "battle/levels/modes/ChallengeModes.h"
 #include "battle/levels/modes/DailyModes.h"
 #include "battle/levels/modes/FloorRuleModes.h"
 #include "battle/levels/runtime/BattlePlayerSettingManager.h"
-#include "config/ManagerCache.h"
 #include "core/GUtilTime.h"
 #include "engine/app/World.h"
 #include "model/GameState.h"

@@ -1,10 +1,10 @@
 #include "battle/levels/modes/BasicActivityPlayMode.h"
 
+#include "battle/levels/ManagerCache.h"
 #include "battle/levels/model/InstanceSettingData.h"
 #include "battle/levels/modes/APInfoHelper.h"
 #include "battle/requests/ActivityBattleRequests.h"
 #include "config/Constants.h"
-#include "config/ManagerCache.h"
 #include "core/GUtilTime.h"
 #include "engine/core/Services.h"
 #include "engine/files/Settings.h"

@@ -7,6 +7,7 @@ namespace Tolvane {
 
 class BuffATDamage;
 
+// DamageAnswers.cpp has the packs that answer a blow.
 class DamagePackProcessor : public PackProcessor<DamagePack> {
  public:
   using PackProcessor::PackProcessor;

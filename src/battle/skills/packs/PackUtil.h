@@ -1,4 +1,5 @@
-// The one maker of packs: it rolls a pack's outcome, fills it and throws it at its unit.
+// The one maker of packs: it rolls a pack's outcome (PackRolls.cpp), fills it and throws it at its unit. PackAgents.cpp
+// puts the agents of a cast into the battle.
 #pragma once
 
 #include <array>

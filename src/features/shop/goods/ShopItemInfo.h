@@ -21,6 +21,8 @@ class UIShopItemSpriteEx;
 //   info->setID(set, shop, goods);  // first: the stock and the largest quantity depend on them
 //   info->Open();
 //   info->SetInfo(goodInfo, shop);
+//
+// GoodsQuantity.cpp has the prices and the quantity.
 class ShopItemInfo : public engine::Component {
  public:
   void setID(int64_t _setID, int64_t _shopID, int64_t _itemID);

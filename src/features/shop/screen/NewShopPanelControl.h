@@ -24,7 +24,7 @@ class ShopTabs;
 class UIShopItemData;
 
 // Opens on a ShopData. The tabs come from the tables, the goods from the shop's view model, and ShopSystemManagerView
-// tells what has become of a command.
+// tells what has become of a command. ShopScreenBars.cpp has what stands around the goods.
 class NewShopPanelControl : public UIPanelSingle {
  public:
   static inline Ref<NewShopPanelControl> current;  // while it is open

@@ -1,4 +1,4 @@
-#include "config/ManagerCache.h"
+#include "battle/levels/ManagerCache.h"
 
 #include <gmock/gmock.h>
 
