@@ -1,6 +1,7 @@
 // What changes of the player's data cost.
 #include "Allocations.h"
 #include "app/Game.h"
+#include "assets/servers/NetMsgRouter.h"
 #include "config/ManagerCsv.h"
 #include "engine/app/World.h"
 #include "engine/types/TypeRegistry.h"
@@ -8,7 +9,6 @@
 #include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/servants/ServantCore.h"
-#include "net/NetMsgRouter.h"
 #include "net/requests/BagRequests.h"
 #include "net/requests/ServantRequests.h"
 #include "proto/backpack_info.pb.h"

@@ -6,6 +6,7 @@
 #include "assets/GLoader.h"
 #include "assets/VersionComparator.h"
 #include "assets/_Document.h"
+#include "assets/servers/NetEnvRemote.h"
 #include "config/ManagerCsv.h"
 #include "config/StreamingAssetReader.h"
 #include "core/EnumName.h"
@@ -13,7 +14,6 @@
 #include "engine/base/Text.h"
 #include "engine/core/Services.h"
 #include "engine/files/Files.h"
-#include "net/NetEnvRemote.h"
 
 namespace Tolvane {
 namespace {

@@ -4,11 +4,11 @@
 
 #include "assets/AssetsManager.h"
 #include "assets/AssetsbundleDownloaderCache.h"
+#include "assets/servers/NetMsgRouter.h"
 #include "engine/base/Text.h"
 #include "engine/core/Services.h"
 #include "engine/data/Xml.h"
 #include "engine/files/Files.h"
-#include "net/NetMsgRouter.h"
 
 namespace Tolvane {
 

@@ -1,9 +1,9 @@
 #include "assets/TextFetcher.h"
 
+#include "assets/servers/HTTP.h"
 #include "core/EnumName.h"
 #include "engine/base/Text.h"
 #include "engine/http/Http.h"
-#include "net/HTTP.h"
 
 namespace Tolvane {
 

@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-#include "net/IHTTPResponse.h"
+#include "assets/servers/IHTTPResponse.h"
 
 namespace Tolvane {
 

@@ -1,8 +1,8 @@
 #include "assets/UtilStringDFA.h"
 
 #include "assets/AssetsManager.h"
-#include "config/Edition.h"
 #include "config/TextFile.h"
+#include "core/Edition.h"
 #include "core/EnumName.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"

@@ -2,11 +2,11 @@
 
 #include "assets/AssetsBundleConfig.h"
 #include "assets/AssetsbundleAnalyzer.h"
+#include "assets/servers/NetEnvRemote.h"
+#include "assets/servers/NetMsgRouter.h"
 #include "engine/base/Text.h"
 #include "engine/files/Files.h"
 #include "engine/native/Native.h"
-#include "net/NetEnvRemote.h"
-#include "net/NetMsgRouter.h"
 
 namespace Tolvane {
 namespace {

@@ -5,6 +5,8 @@
 #include "assets/AssetsBundle.h"
 #include "assets/AssetsManager.h"
 #include "assets/UtilStringDFA.h"
+#include "assets/servers/NetEnvLocal.h"
+#include "assets/servers/NetMsgRouter.h"
 #include "config/ManagerCsv.h"
 #include "config/StreamingAssetReader.h"
 #include "core/EnumName.h"
@@ -13,8 +15,6 @@
 #include "engine/core/Services.h"
 #include "engine/files/Files.h"
 #include "engine/native/Device.h"
-#include "net/NetEnvLocal.h"
-#include "net/NetMsgRouter.h"
 
 namespace Tolvane {
 namespace {

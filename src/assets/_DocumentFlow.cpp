@@ -2,7 +2,7 @@
 
 #include "assets/AssetsManager.h"
 #include "assets/_Document.h"
-#include "config/Edition.h"
+#include "core/Edition.h"
 #include "core/GUtilListener.h"
 #include "engine/files/Settings.h"
 #include "engine/types/TypeInfo.h"

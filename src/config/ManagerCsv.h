@@ -5,8 +5,8 @@
 #include <optional>
 #include <span>
 
-#include "config/Edition.h"
 #include "config/RowTypes.h"
+#include "core/Edition.h"
 #include "core/Provided.h"
 #include "engine/core/Services.h"
 

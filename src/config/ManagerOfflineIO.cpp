@@ -2,8 +2,8 @@
 
 #include <map>
 
-#include "config/Edition.h"
 #include "config/UtilCsvReader.h"
+#include "core/Edition.h"
 #include "core/EnumName.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"

@@ -10,7 +10,6 @@ namespace Tolvane {
 void RegisterConfig(engine::TypeRegistry& types) {
   using Language = ManagerCsv::Language;
   using SDKPlatform = ManagerCsv::SDKPlatform;
-  types.Add<Edition>();
   types.Add<ManagerCsv>();
   types.Add<Response>();
   types.Add<SuperType>();
@@ -31,7 +30,7 @@ void RegisterConfig(engine::TypeRegistry& types) {
   types.AddEnum<Language>("Tolvane.ManagerCsv.Language", VALUES(Language, cn, tw, jp, kr, en));
   types.AddEnum<SDKPlatform>("Tolvane.ManagerCsv.SDKPlatform", {
 #define SDK_PLATFORM(name, language) {#name, SDKPlatform::name},
-#include "config/SDKPlatforms.inc"
+#include "core/SDKPlatforms.inc"
 #undef SDK_PLATFORM
                                                                });
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "config/Edition.h"
+#include "core/Edition.h"
 
 namespace Tolvane {
 

@@ -1,6 +1,6 @@
 #include "core/GUtilTime.h"
 
-#include "config/Edition.h"
+#include "core/Edition.h"
 #include "engine/core/Services.h"
 #include "engine/types/TypeInfo.h"
 

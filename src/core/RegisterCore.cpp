@@ -1,3 +1,4 @@
+#include "core/Edition.h"
 #include "core/FilmPlayer.h"
 #include "core/GUtilData.h"
 #include "core/GUtilListener.h"
@@ -21,6 +22,7 @@ namespace Tolvane {
 void RegisterCore(engine::TypeRegistry& types) {
   types.Add<DefaultResourceOperator>();
   types.Add<DelayToInvoke>();
+  types.Add<Edition>();
   types.Add<FilmPlayer>();
   types.Add<GUtilData>();
   types.Add<GUtilListener>();

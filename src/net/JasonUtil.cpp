@@ -8,12 +8,12 @@
 #include "core/UtilLog.h"
 #include "engine/data/Json.h"
 #include "engine/files/Files.h"
+#include "model/player/ProtocolConstant.h"
 #include "model/player/UserAccCacheMngr.h"
 #include "model/player/ZoneRoleInfo.h"
 #include "model/progress/CurrentBattle.h"
 #include "model/servants/SingleServant.h"
 #include "net/NetMsgField.h"
-#include "net/ProtocolConstant.h"
 #include "proto/Reading.h"
 #include "proto/servant_info.pb.h"
 

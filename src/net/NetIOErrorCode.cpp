@@ -1,6 +1,6 @@
 #include "net/NetIOErrorCode.h"
 
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 

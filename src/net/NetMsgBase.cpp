@@ -4,6 +4,7 @@
 #include <stdexcept>
 #include <unordered_set>
 
+#include "assets/servers/NetMsgRouter.h"
 #include "config/ManagerOfflineIO.h"
 #include "core/GUtilListener.h"
 #include "core/GUtilTime.h"
@@ -11,12 +12,11 @@
 #include "engine/base/TypeNames.h"
 #include "engine/native/Device.h"
 #include "engine/types/TypeRegistry.h"
+#include "model/player/ProtocolConstant.h"
 #include "net/GuideLessonLocalManager.h"
 #include "net/NetIOErrorCode.h"
 #include "net/NetMsgField.h"
-#include "net/NetMsgRouter.h"
 #include "net/NetworkAlertUI.h"
-#include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
 
 namespace Tolvane::Mirel::Data::NetIO {

@@ -6,9 +6,9 @@
 #include <string>
 #include <vector>
 
+#include "assets/servers/HTTP.h"
 #include "core/Provided.h"
 #include "engine/base/Text.h"
-#include "net/HTTP.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 

@@ -8,12 +8,12 @@
 #include "engine/data/Json.h"
 #include "engine/files/Options.h"
 #include "model/UserInfo.h"
+#include "model/player/ProtocolConstant.h"
 #include "model/shop/ShopAllSets.h"
 #include "net/NetIOErrorCode.h"
 #include "net/NetMsgBase.h"
 #include "net/NetMsgField.h"
 #include "net/NetMsgSeq.h"
-#include "net/ProtocolConstant.h"
 #include "proto/Reading.h"
 
 namespace Tolvane::Mirel::Data::NetIO {

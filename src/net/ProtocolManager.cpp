@@ -11,11 +11,11 @@
 #include "engine/types/TypeInfo.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
+#include "model/player/ProtocolConstant.h"
 #include "net/GuideLessonLocalManager.h"
 #include "net/NetMsgBase.h"
 #include "net/NetMsgSeq.h"
 #include "net/NetworkAlertUI.h"
-#include "net/ProtocolConstant.h"
 #include "net/requests/ProfileRequests.h"
 #include "net/requests/RuleRequests.h"
 

@@ -2,7 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
-#include "config/Edition.h"
+#include "core/Edition.h"
 #include "core/EnumName.h"
 #include "core/GlobalConstant.h"
 #include "core/UtilLog.h"

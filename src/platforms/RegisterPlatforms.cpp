@@ -1,12 +1,8 @@
 #include "engine/types/TypeRegistry.h"
 #include "platforms/IAPStoreHelper.h"
-#include "platforms/YijieHelper.h"
 
 namespace Tolvane {
 
-void RegisterPlatforms(engine::TypeRegistry& types) {
-  types.Add<IAPStoreHelper>();
-  types.Add<YijieHelper>();
-}
+void RegisterPlatforms(engine::TypeRegistry& types) { types.Add<IAPStoreHelper>(); }
 
 }  // namespace Tolvane

@@ -1,6 +1,6 @@
 #include "rules/ActiveInfoHelper.h"
 
-#include "config/Edition.h"
+#include "core/Edition.h"
 #include "model/UserInfo.h"
 #include "model/progress/ObservableSingleChapter.h"
 #include "model/progress/Progress.h"

@@ -3,6 +3,7 @@
 
 #include "core/Function.h"
 #include "core/Provided.h"
+#include "model/servants/NewMarks.h"
 
 namespace Tolvane {
 class ServantPropertyInfo;
@@ -31,7 +32,7 @@ struct QuerySVEquipInfo {
 };
 
 // A check that returns a text returns kAllowed, or the key of the text that gives the reason for the refusal.
-struct ServantInfoHelper {
+struct ServantInfoHelper : NewMarks {
   // Star, rank, spells (0: the active one, 1 to 3)
   static std::string CanAddServantStar(int64_t ID);
   static std::string CanRankUp(int64_t servantID);
@@ -89,11 +90,7 @@ struct ServantInfoHelper {
   static void UnlockWeaponFashion(int64_t weaponID, int serial);
   static bool CheckWeaponFashion(int64_t weaponID, int serial);
 
-  // "New" marks: each role has its own, and they outlive the program. A servant's first outfit is never new.
-  static bool IsNewServant(int64_t svId);
-  static void SetServantNotNew(int64_t svId);
-  static bool IsNewServantImage(int64_t svId, int serial);
-  static void SetServantImageNotNew(int64_t svId, int serial);
+  // "New" marks of all outfits of a servant
   static bool HaveNewServantImage(int64_t svId);
   static void SetSvHaveNoNewImage(int64_t id);
 

@@ -1,40 +1,12 @@
 // "New" marks, and stepping from one servant to the next.
 #include "engine/core/Services.h"
-#include "engine/files/Settings.h"
 #include "engine/types/TypeInfo.h"
 #include "model/UserInfo.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
-#include "net/ProtocolConstant.h"
 #include "rules/ServantInfoHelper.h"
 
 namespace Tolvane::Mirel::Data::Entity {
-
-// What has been looked at has its key in the settings.
-
-namespace {
-
-std::string SeenKey(const char* what, int64_t svId) {
-  return fmt::format("com.brevandor.{}_{}_{}", what, NetIO::ProtocolConstant::Instance().RoleID, svId);
-}
-std::string ServantKey(int64_t svId) { return SeenKey("servant", svId); }
-std::string ImageKey(int64_t svId, int serial) { return fmt::format("{}_{}", SeenKey("servantImage", svId), serial); }
-
-void MarkSeen(const std::string& key, int64_t svId) {
-  if (!engine::Settings::Has(key)) engine::Settings::SetText(key, std::to_string(svId));
-}
-
-}  // namespace
-
-bool ServantInfoHelper::IsNewServant(int64_t svId) { return !engine::Settings::Has(ServantKey(svId)); }
-
-void ServantInfoHelper::SetServantNotNew(int64_t svId) { MarkSeen(ServantKey(svId), svId); }
-
-bool ServantInfoHelper::IsNewServantImage(int64_t svId, int serial) {
-  return serial > 1 && !engine::Settings::Has(ImageKey(svId, serial));
-}
-
-void ServantInfoHelper::SetServantImageNotNew(int64_t svId, int serial) { MarkSeen(ImageKey(svId, serial), svId); }
 
 bool ServantInfoHelper::HaveNewServantImage(int64_t svId) {
   const ObservableSingleServant* servant = UserInfo::GetInstance().GetServantInfo().GetObservableServantsByID(svId);

@@ -14,14 +14,12 @@
 #include "model/progress/CurrentBattle.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
-#include "net/JasonUtil.h"
 
 namespace Tolvane {
 
 using Mirel::Data::Entity::GameDataHelper;
 using Mirel::Data::Entity::ServantCore;
 using Mirel::Data::Entity::UserInfo;
-using Mirel::Data::NetIO::JasonUtil;
 
 // Servants of every kind
 
@@ -66,8 +64,8 @@ ServantPropertyInfo::ServantPropertyInfo(int64_t servantID, int64_t weaponID, in
                   mercenary->Star,
                   mercenary->FavorabilityLevel,
                   mercenary->SpellActiveLevel,
-                  mercenary->SpellPassiveLevel1,
-                  JasonUtil::parseEquip(mercenary->Equips)};
+                  mercenary->SpellPassiveLevel1};
+  for (int i = 0; i < 6; ++i) subject.equips[i] = mercenary->Equips >> i & 1;
   if (!SetStats(subject)) return;
   if (APmode) WearOutfit(GameDataHelper::GetMercenaryServantImageProperties(*mercenary));
   SVCS = Score(subject, {ShareOf(getMercenaryWeaponCSInfo(*weapon, *mercenary), weapon->WaponSpellPromoteLv())});

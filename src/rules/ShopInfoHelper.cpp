@@ -6,7 +6,6 @@
 #include "config/TypeCsvGoods.h"
 #include "config/TypeCsvItem.h"
 #include "config/TypeCsvShop.h"
-#include "config/TypeCsvShopBigSet.h"
 #include "config/TypeCsvShopSet.h"
 #include "core/GMath.h"
 #include "core/GUtilTime.h"
@@ -221,14 +220,7 @@ int ShopInfoHelper::GetGoodNumInShop(int64_t shopID, int64_t goodID) {
   return 0;
 }
 
-std::vector<int64_t> ShopInfoHelper::GetShopSetListInBigSet(int64_t id) {
-  std::vector<int64_t> sets;
-  const TypeCsvShopBigSet* row = NeededRow(&ManagerCsv::GetShopBigSet, id);
-  for (int i = 1; row && i <= 10; ++i) {
-    if (row->shop_set(i) != 0) sets.push_back(row->shop_set(i));
-  }
-  return sets;
-}
+std::vector<int64_t> ShopInfoHelper::GetShopSetListInBigSet(int64_t id) { return ShopAllSets::SetsIn(id); }
 
 void ShopInfoHelper::Describe(engine::TypeInfo<ShopInfoHelper>& type) {
   STATICS(CanBuyGood, CheckPriceNeed, getCostAfterDiscount, CanRefreshShopSet, IsVipShopOpen, CanShowShopSet,
@@ -239,3 +231,12 @@ void ShopInfoHelper::Describe(engine::TypeInfo<ShopInfoHelper>& type) {
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity
+
+namespace Tolvane {
+
+void ProvideShopInfoHelper() {
+  using namespace Mirel::Data::Entity;
+  Shop::NotePrice = [](int64_t good, int price) { ShopInfoHelper::GetInstance().GoodRMBPrice[good] = price; };
+}
+
+}  // namespace Tolvane

@@ -16,8 +16,6 @@
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
 #include "model/shop/ShopAllSets.h"
-#include "net/ProtocolManager.h"
-#include "net/requests/MailRequests.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 
@@ -87,12 +85,6 @@ int UserInfoHelper::GetWepaonSpellLevel(int64_t weaponId) {
   const TypeCsvServantWeapon* row = GameTables().GetServantWeapon(weaponId);
   const auto* servant = row ? CurrentUser().GetServantInfo().GetObservableServantsByID(row->servant_id) : nullptr;
   return servant ? GetWepaonSpellLevel(weaponId, servant->WeaponLevel()) : -1;
-}
-
-void UserInfoHelper::RequstFakeMail(Delegate<void()> allFinishHandler) {
-  using namespace NetIO;
-  ProtocolManager::GetInstance().SendNormalMessageSeq(
-      {std::make_shared<MailDrawFake>(), std::make_shared<MailFatchAll>()}, std::move(allFinishHandler));
 }
 
 // From the tables

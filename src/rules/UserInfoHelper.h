@@ -1,6 +1,7 @@
 // The rules over the whole record of the player, and the changes that replies leave to the client.
 #pragma once
 
+#include "core/Provided.h"
 #include "model/bag/LootList.h"
 
 namespace Tolvane {
@@ -9,8 +10,6 @@ struct DrawResultData;
 }  // namespace Tolvane
 
 namespace Tolvane::Mirel::Data::Entity {
-
-class ObservablePlayer;
 
 // A check changes nothing. It returns kAllowed, or the key of the text that gives the reason for the refusal:
 //
@@ -88,7 +87,6 @@ struct UserInfoHelper {
   static std::string CanBuyGold();
   static std::string CanBuyStamina();
   static bool CanReceiveStamina();  // a meal waits: there is one in the morning, at noon and in the evening
-  static bool CanReceiveStamina(const ObservablePlayer& player);  // while his record is being made
   static std::string CanReceiveVip2Gift();
   static std::string CanReceiveVip5Gift();
 
@@ -96,7 +94,7 @@ struct UserInfoHelper {
   static int64_t GetShopSetTimeLeft(int64_t id);
   static int GetWepaonSpellLevel(int64_t weaponId, int weaponLevel);  // -1 when there is none
   static int GetWepaonSpellLevel(int64_t weaponId);                   // at the weapon's present level
-  static void RequstFakeMail(Delegate<void()> allFinishHandler);
+  static inline Provided<void(Delegate<void()> allFinishHandler)> RequstFakeMail;
 
   // From the tables
   static int PlayerMaxLevel();

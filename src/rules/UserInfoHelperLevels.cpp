@@ -4,7 +4,6 @@
 #include "config/TypeCsvDiamond.h"
 #include "config/TypeCsvInstance.h"
 #include "config/TypeCsvInstanceSet.h"
-#include "core/GUtilTime.h"
 #include "core/GlobalConstant.h"
 #include "core/GlobalErrorCode.h"
 #include "engine/types/TypeInfo.h"
@@ -91,24 +90,7 @@ std::string UserInfoHelper::CanBuyStamina() {
 
 // Gifts
 
-bool UserInfoHelper::CanReceiveStamina() { return CanReceiveStamina(CurrentPlayer()); }
-
-bool UserInfoHelper::CanReceiveStamina(const ObservablePlayer& player) {
-  using Hours = GlobalConstant;
-  const struct {
-    int begin, end;  // hours of the edition's zone
-    int64_t taken;
-  } meals[] = {{Hours::RECEIVE_STAMINA_1_BEGIN, Hours::RECEIVE_STAMINA_1_END, player.StaminaTime8()},
-               {Hours::RECEIVE_STAMINA_2_BEGIN, Hours::RECEIVE_STAMINA_2_END, player.StaminaTime12()},
-               {Hours::RECEIVE_STAMINA_3_BEGIN, Hours::RECEIVE_STAMINA_3_END, player.StaminaTime18()}};
-  const engine::DateTime now = GUtilTime::serverTimeLocalTime();
-  for (const auto& meal : meals) {
-    if (now.Hour() < meal.begin || now.Hour() >= meal.end) continue;
-    const auto taken = engine::DateTime::FromUnix(meal.taken).AddSeconds(GUtilTime::HourOffset() * 3600);
-    return taken.DayNumber() != now.DayNumber();
-  }
-  return false;
-}
+bool UserInfoHelper::CanReceiveStamina() { return CurrentPlayer().MealWaits(); }
 
 std::string UserInfoHelper::CanReceiveVip2Gift() {
   if (CurrentPlayer().Vip() < GlobalConstant::VIP_2_RECEIVE_LEVEL) return GlobalErrorCode::NOT_REACH_VIP_2;
@@ -121,10 +103,8 @@ std::string UserInfoHelper::CanReceiveVip5Gift() {
 }
 
 void UserInfoHelper::DescribeLevels(engine::TypeInfo<UserInfoHelper>& type) {
-  using Rules = UserInfoHelper;
-  STATICS(CanLevelBattle, CanSweep, IsInstanceSetUnlock, CanBuyGold, CanBuyStamina);
-  type.Static("CanReceiveStamina", static_cast<bool (*)()>(&Rules::CanReceiveStamina));
-  STATICS(CanReceiveVip2Gift, CanReceiveVip5Gift);
+  STATICS(CanLevelBattle, CanSweep, IsInstanceSetUnlock, CanBuyGold, CanBuyStamina, CanReceiveStamina,
+          CanReceiveVip2Gift, CanReceiveVip5Gift);
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -10,7 +10,7 @@
 #include "core/UtilLog.h"
 #include "engine/audio/SoundDevice.h"
 #include "engine/content/Template.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "support/TestLog.h"
 
 namespace Tolvane::Mirel::Core::Manager::Audio {

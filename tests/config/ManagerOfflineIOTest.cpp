@@ -1,6 +1,6 @@
 #include "config/ManagerOfflineIO.h"
 
-#include "config/Edition.h"
+#include "core/Edition.h"
 #include "engine/app/World.h"
 #include "engine/files/Options.h"
 #include "support/TestContent.h"

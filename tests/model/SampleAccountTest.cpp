@@ -1,6 +1,7 @@
 // The player's record on the replies that are shipped.
 #include <gmock/gmock.h>
 
+#include "assets/servers/NetMsgRouter.h"
 #include "config/ManagerOfflineIO.h"
 #include "core/GUtilUpdate.h"
 #include "engine/app/World.h"
@@ -19,7 +20,6 @@
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
 #include "model/shop/ShopAllSets.h"
-#include "net/NetMsgRouter.h"
 #include "net/NetMsgSeq.h"
 #include "net/NetworkAlertUI.h"
 #include "net/requests/AchievementRequests.h"

@@ -4,10 +4,10 @@
 
 #include <nlohmann/json.hpp>
 
+#include "assets/servers/NetMsgRouter.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "engine/files/Options.h"
 #include "model/player/ZoneRoleInfo.h"
-#include "net/NetMsgRouter.h"
 #include "support/TestBattle.h"
 #include "support/TestContent.h"
 #include "support/TestSession.h"

@@ -1,9 +1,9 @@
 // A request that tests send, and whose reply they see.
 #pragma once
 
+#include "assets/servers/NetMsgRouter.h"
 #include "engine/data/Json.h"
 #include "net/NetMsgBase.h"
-#include "net/NetMsgRouter.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 

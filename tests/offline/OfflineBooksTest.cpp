@@ -12,7 +12,7 @@
 #include "battle/requests/SettlementRequests.h"
 #include "battle/units/records/BattleData.h"
 #include "config/Constants.h"
-#include "config/Edition.h"
+#include "core/Edition.h"
 #include "core/GUtilTime.h"
 #include "features/guild/GuildRecords.h"
 #include "model/GameState.h"

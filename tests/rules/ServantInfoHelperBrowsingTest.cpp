@@ -3,9 +3,9 @@
 #include "engine/app/World.h"
 #include "engine/files/Settings.h"
 #include "model/UserInfo.h"
+#include "model/player/ProtocolConstant.h"
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
-#include "net/ProtocolConstant.h"
 #include "rules/ServantInfoHelper.h"
 #include "support/TestTables.h"
 

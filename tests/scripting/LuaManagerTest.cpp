@@ -2,13 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include "assets/servers/NetMsgRouter.h"
 #include "core/UtilLog.h"
 #include "engine/codec/Codec.h"
 #include "engine/content/Template.h"
 #include "engine/files/Files.h"
 #include "engine/input/Input.h"
 #include "engine/ui/EventListener.h"
-#include "net/NetMsgRouter.h"
 #include "scripting/LuaBehaviour.h"
 #include "scripting/LuaComponent.h"
 #include "scripting/LuaContext.h"

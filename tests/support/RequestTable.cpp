@@ -6,7 +6,7 @@
 
 #include "core/UtilLog.h"
 #include "engine/types/TypeRegistry.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
 
 namespace Tolvane::Mirel::Data::NetIO {

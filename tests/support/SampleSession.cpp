@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "assets/servers/NetMsgRouter.h"
 #include "engine/files/Options.h"
-#include "net/NetMsgRouter.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "net/requests/RoleRequests.h"
 
 namespace Tolvane {

@@ -1,8 +1,8 @@
 #include "support/TestSession.h"
 
+#include "assets/servers/NetMsgRouter.h"
 #include "engine/files/Options.h"
-#include "net/NetMsgRouter.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 
 namespace Tolvane {
 

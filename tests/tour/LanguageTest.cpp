@@ -3,7 +3,7 @@
 
 #include <set>
 
-#include "config/Edition.h"
+#include "core/Edition.h"
 #include "engine/ui/Label.h"
 #include "support/OnScreen.h"
 #include "support/Player.h"

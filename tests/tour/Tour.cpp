@@ -5,7 +5,7 @@
 #include <nlohmann/json.hpp>
 #include <set>
 
-#include "config/Edition.h"
+#include "core/Edition.h"
 #include "engine/files/Files.h"
 #include "engine/files/Settings.h"
 #include "features/shop/bar/ResBarPanelController.h"

@@ -2,7 +2,7 @@
 
 #include "battle/hud/pause/UIBattlePause.h"
 #include "battle/hud/status/UIBattleTime.h"
-#include "config/Edition.h"
+#include "core/Edition.h"
 #include "core/UtilLog.h"
 #include "engine/core/Services.h"
 #include "engine/input/Input.h"

@@ -23,7 +23,7 @@
 #include "battle/units/hero/HeroVoice.h"
 #include "battle/units/input/ManagerAutoCombat.h"
 #include "battle/units/records/BattleData.h"
-#include "config/Edition.h"
+#include "core/Edition.h"
 #include "core/GUtilListener.h"
 #include "core/GameApp.h"
 #include "core/GlobalVariable.h"

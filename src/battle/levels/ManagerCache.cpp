@@ -6,7 +6,7 @@
 #include "engine/core/Services.h"
 #include "engine/files/Files.h"
 #include "engine/types/TypeInfo.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 
 namespace Tolvane {
 namespace {

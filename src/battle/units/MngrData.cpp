@@ -15,7 +15,7 @@
 #include "engine/files/Settings.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/ParticleSystem.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 
 namespace Tolvane {
 namespace {

@@ -1,7 +1,7 @@
 #include "features/chat/ChatConnection.h"
 
-#include "config/Edition.h"
 #include "config/ManagerOfflineIO.h"
+#include "core/Edition.h"
 #include "engine/files/Options.h"
 #include "features/chat/OfflineChat.h"
 

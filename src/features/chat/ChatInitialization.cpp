@@ -2,7 +2,7 @@
 
 #include "core/UtilLog.h"
 #include "features/chat/LeanCloudChatSystemManager.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 
 namespace Tolvane {
 

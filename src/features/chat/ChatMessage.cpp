@@ -10,7 +10,7 @@
 #include "model/UserInfo.h"
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/ObservablePlayer.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "rules/ReminderInfoHelper.h"
 
 namespace Tolvane::Mirel::Core::Manager {

@@ -8,8 +8,8 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/guild/ObservablePlayerGuild.h"
+#include "model/player/ProtocolConstant.h"
 #include "net/NetworkAlertUI.h"
-#include "net/ProtocolConstant.h"
 
 namespace Tolvane::Mirel::Core::Manager {
 

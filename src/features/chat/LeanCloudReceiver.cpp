@@ -1,10 +1,10 @@
 #include "features/chat/LeanCloudReceiver.h"
 
-#include "config/Edition.h"
+#include "core/Edition.h"
 #include "core/UtilLog.h"
 #include "features/chat/LeanCloudChatSystemManager.h"
 #include "features/chat/LeanCloudHandler.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 
 namespace Tolvane {
 

@@ -11,7 +11,7 @@
 #include "features/guide/GuideScenePanel.h"
 #include "features/lobby/MngrAntMethodData.h"
 #include "model/guide/GuideLessonProgressRecorder.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "ui/framework/MngrAntMethod.h"
 
 namespace Tolvane::Mirel::Guide {

@@ -2,7 +2,7 @@
 
 #include "assets/UtilStringDFA.h"
 #include "battle/levels/PlayModeMngr.h"
-#include "config/Edition.h"
+#include "core/Edition.h"
 #include "core/GlobalErrorCode.h"
 #include "core/GuideEvents.h"
 #include "core/UtilLog.h"

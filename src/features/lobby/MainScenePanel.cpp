@@ -32,7 +32,7 @@
 #include "model/activities/ActivityPlay.h"
 #include "model/player/Mail.h"
 #include "model/player/ObservablePlayer.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "platforms/AdjustJP.h"
 #include "rules/ReminderInfoHelper.h"
 #include "scripting/LuaManager.h"

@@ -1,4 +1,5 @@
 // Where the main screen's buttons lead.
+#include "assets/servers/NetMsgRouter.h"
 #include "battle/hud/LogView.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/modes/APInfoHelper.h"
@@ -17,7 +18,6 @@
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/ObservablePlayer.h"
 #include "net/NetIOTools.h"
-#include "net/NetMsgRouter.h"
 #include "net/NetworkAlertUI.h"
 #include "scripting/LuaManager.h"
 #include "ui/framework/GUtilUISuper.h"

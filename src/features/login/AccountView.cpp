@@ -4,8 +4,8 @@
 #include "engine/ui/TextInput.h"
 #include "features/login/AccountScreenRules.h"
 #include "features/login/LoginFormal.h"
+#include "model/player/ProtocolConstant.h"
 #include "net/NetIOErrorCode.h"
-#include "net/ProtocolConstant.h"
 #include "net/requests/AccountRequests.h"
 #include "ui/widgets/text/CustomInput.h"
 

@@ -1,7 +1,7 @@
 #include "features/login/BindAccountControl.h"
 
+#include "model/player/ProtocolConstant.h"
 #include "net/NetMsgField.h"
-#include "net/ProtocolConstant.h"
 #include "platforms/JPSDKHelper.h"
 #include "ui/framework/buttons/ButtonEx.h"
 

@@ -1,6 +1,6 @@
 #include "features/login/EntryOptionView.h"
 
-#include "config/Edition.h"
+#include "core/Edition.h"
 #include "core/UtilLog.h"
 #include "features/login/LoginFormal.h"
 #include "net/ProtocolManager.h"

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "features/login/RegAndLoginSubView.h"
-#include "platforms/YijieHelper.h"
+#include "features/login/YijieHelper.h"
 
 namespace Tolvane::Mirel::View::Panel {
 

@@ -6,7 +6,7 @@
 #include "engine/base/DateTime.h"
 #include "engine/ui/TextInput.h"
 #include "model/GameState.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "platforms/JPSDKHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"

@@ -5,9 +5,9 @@
 #include <string>
 
 #include "core/Function.h"
+#include "features/login/YijieHelper.h"
 #include "model/player/UserAccCacheMngr.h"
 #include "platforms/OrvikHelper.h"
-#include "platforms/YijieHelper.h"
 
 namespace engine {
 enum class HttpState;

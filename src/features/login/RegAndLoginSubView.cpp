@@ -1,8 +1,8 @@
 #include "features/login/RegAndLoginSubView.h"
 
 #include "assets/AssetsManager.h"
-#include "config/Edition.h"
 #include "config/GlobalErrorMsgManager.h"
+#include "core/Edition.h"
 #include "core/GuideEvents.h"
 #include "core/UtilLog.h"
 #include "engine/native/Device.h"

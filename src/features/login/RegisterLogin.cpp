@@ -19,6 +19,7 @@
 #include "features/login/SelectServerView.h"
 #include "features/login/UILoadingAssetBundle.h"
 #include "features/login/UIShare.h"
+#include "features/login/YijieHelper.h"
 
 namespace Tolvane {
 
@@ -69,6 +70,7 @@ void RegisterLogin(engine::TypeRegistry& types) {
   types.Add<JPCustomerServiceWindow>();
   types.Add<UILoadingAssetBundle>();
   types.Add<UIShare>();
+  types.Add<YijieHelper>();
   types.Add<Mirel::Data::NetIO::JPBindAccount>();
 }
 

@@ -8,8 +8,8 @@
 #include "engine/ui/Sprite.h"
 #include "features/login/LoginFormal.h"
 #include "model/GameState.h"
+#include "model/player/ProtocolConstant.h"
 #include "model/player/ZoneRoleInfo.h"
-#include "net/ProtocolConstant.h"
 #include "ui/framework/KitColors.h"
 #include "ui/framework/buttons/ButtonEx.h"
 

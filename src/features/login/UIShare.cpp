@@ -1,6 +1,6 @@
 #include "features/login/UIShare.h"
 
-#include "config/Edition.h"
+#include "core/Edition.h"
 #include "core/GlobalObjects.h"
 #include "core/UtilLog.h"
 #include "engine/ui/Label.h"

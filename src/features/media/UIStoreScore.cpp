@@ -1,6 +1,6 @@
 #include "features/media/UIStoreScore.h"
 
-#include "config/Edition.h"
+#include "core/Edition.h"
 #include "core/GUtilTime.h"
 #include "engine/base/DateTime.h"
 #include "engine/files/Settings.h"

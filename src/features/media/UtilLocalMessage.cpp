@@ -1,8 +1,8 @@
 #include "features/media/UtilLocalMessage.h"
 
 #include "assets/AssetsManager.h"
-#include "config/Edition.h"
 #include "config/UtilCsvReader.h"
+#include "core/Edition.h"
 #include "core/GUtilTime.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"

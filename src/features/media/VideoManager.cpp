@@ -17,7 +17,7 @@
 #include "features/guide/lesson/LessonNames.h"
 #include "features/login/LoginFormal.h"
 #include "model/GameState.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/widgets/text/UILabelLanguage.h"
 

@@ -7,7 +7,7 @@
 #include "engine/files/Options.h"
 #include "engine/native/Device.h"
 #include "features/lobby/MainScenePanel.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/RoleRequests.h"
 #include "ui/framework/ScreenTools.h"

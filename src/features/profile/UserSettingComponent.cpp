@@ -9,7 +9,7 @@
 #include "engine/ui/UiTween.h"
 #include "features/profile/UserSettingControl.h"
 #include "model/GameState.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/text/CustomInput.h"
 

@@ -23,7 +23,7 @@
 #include "model/UserInfo.h"
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/ObservablePlayer.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "platforms/OrvikHelper.h"
 #include "rules/ReminderInfoHelper.h"
 #include "rules/UserCombatscoreHelper.h"

@@ -18,7 +18,7 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/player/Mail.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/MailRequests.h"
 #include "proto/mail.pb.h"

@@ -7,7 +7,7 @@
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "ui/framework/ScreenTools.h"
 
 namespace Tolvane {

@@ -9,8 +9,6 @@
 #include "engine/types/TypeInfo.h"
 #include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
-#include "net/ProtocolManager.h"
-#include "net/requests/BagRequests.h"
 #include "proto/mosaic.pb.h"
 
 namespace Tolvane::Mirel::Data::Entity {
@@ -136,9 +134,7 @@ void Package::SellAllItemByType(int type) {
 
   ObservablePlayer& player = UserInfo::GetInstance().GetPlayer();
   player.SetGold(GMath::Sum(player.Gold(), price));
-  using namespace NetIO;
-  ProtocolManager::GetInstance().SendNormalMassage(
-      std::make_shared<SellItemOrEquip>(NetMsgBase::ArgumentText(ids), NetMsgBase::ArgumentText(counts), "", ""));
+  TellSold(ids, counts);
 }
 
 // From replies

@@ -4,6 +4,7 @@
 #include <memory>
 #include <unordered_map>
 
+#include "core/Provided.h"
 #include "engine/viewmodel/Collection.h"
 #include "model/bag/ObservableSingleItem.h"
 #include "model/bag/ObservableSingleRune.h"
@@ -59,6 +60,7 @@ class Package : public engine::Object {
   void AddItem(int64_t ID, int num);  // a new stack, of any size
   void AddEquip(int64_t ID, int num);
   void SellAllItemByType(int type);  // an item sub type; tells the server as well
+  static inline Provided<void(const std::vector<int64_t>& ids, const std::vector<int>& counts)> TellSold;
 
   // From replies
   void UpdateItem(int64_t ID, int num, int max);

@@ -6,9 +6,9 @@
 #include "engine/files/Settings.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
+#include "model/player/ProtocolConstant.h"
 #include "model/progress/ObservableJob.h"
 #include "model/progress/Quest.h"
-#include "net/ProtocolConstant.h"
 
 namespace Tolvane::Mirel::Guide::DataModel {
 namespace {

@@ -8,13 +8,14 @@
 #include "config/TypeCsvKanban.h"
 #include "config/TypeCsvTitle.h"
 #include "core/GMath.h"
+#include "core/GUtilTime.h"
+#include "core/GlobalConstant.h"
 #include "core/GlobalVariable.h"
 #include "core/UtilLog.h"
 #include "engine/viewmodel/ScriptMembers.h"
 #include "model/UserInfo.h"
 #include "proto/Reading.h"
 #include "proto/role_info.pb.h"
-#include "rules/UserInfoHelper.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 
@@ -105,7 +106,7 @@ void ObservablePlayer::UpdateTime(const rolemod::RoleTimeInstance& time) {
   StaminaTime8_ = time.staminatime8();
   StaminaTime12_ = time.staminatime12();
   StaminaTime18_ = time.staminatime18();
-  CanReceiveVit_ = UserInfoHelper::CanReceiveStamina(*this);
+  CanReceiveVit_ = MealWaits();
 
   BuyVitTime_ = time.buystaminatimes();
   BuyGoldTime_ = time.buygoldtimes();
@@ -116,6 +117,23 @@ void ObservablePlayer::UpdateTime(const rolemod::RoleTimeInstance& time) {
   FreeRMBDrawTime_ = time.freermbdrawtimes();
   FakeDrawMailTimes_ = time.fakedrawmailtimes();
   SelfChange();
+}
+
+bool ObservablePlayer::MealWaits() const {
+  using Hours = GlobalConstant;
+  const struct {
+    int begin, end;  // hours of the edition's zone
+    int64_t taken;
+  } meals[] = {{Hours::RECEIVE_STAMINA_1_BEGIN, Hours::RECEIVE_STAMINA_1_END, StaminaTime8_},
+               {Hours::RECEIVE_STAMINA_2_BEGIN, Hours::RECEIVE_STAMINA_2_END, StaminaTime12_},
+               {Hours::RECEIVE_STAMINA_3_BEGIN, Hours::RECEIVE_STAMINA_3_END, StaminaTime18_}};
+  const engine::DateTime now = GUtilTime::serverTimeLocalTime();
+  for (const auto& meal : meals) {
+    if (now.Hour() < meal.begin || now.Hour() >= meal.end) continue;
+    const auto taken = engine::DateTime::FromUnix(meal.taken).AddSeconds(GUtilTime::HourOffset() * 3600);
+    return taken.DayNumber() != now.DayNumber();
+  }
+  return false;
 }
 
 // The VIP gifts, the days of VIP experience and the free draws come from elsewhere: they stay.
@@ -205,7 +223,7 @@ void ObservablePlayer::SetGuildCurrency(int64_t value) {
 }
 
 int ObservablePlayer::InActiveRange(int value) {
-  const int max = UserInfoHelper::ACTIVE_CURRENCY_MAX();
+  const int max = Constants::Number("ACTIVE_CURRENCY_MAX");
   return std::max(max > 0 ? std::min(value, max) : value, 0);
 }
 

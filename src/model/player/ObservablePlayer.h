@@ -73,6 +73,7 @@ class ObservablePlayer : public PropertyChangeedObservable {
   PUBLISHED(int, ActivityStamina);
   PUBLISHED(int64_t, ActivityStaminaTime);
   PUBLISHED(bool, CanReceiveVit);  // a free meal is waiting
+  bool MealWaits() const;          // now: there is one in the morning, at noon and in the evening
   KEPT(int64_t, StaminaTime8);     // when the meals were last taken
   KEPT(int64_t, StaminaTime12);
   KEPT(int64_t, StaminaTime18);

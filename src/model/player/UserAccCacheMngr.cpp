@@ -4,7 +4,7 @@
 #include "engine/base/Text.h"
 #include "engine/codec/Codec.h"
 #include "engine/files/Files.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 
 namespace Tolvane::Mirel::Data {
 

@@ -1,7 +1,7 @@
 #include "model/player/ZoneRoleInfo.h"
 
 #include "core/UtilLog.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 

@@ -56,6 +56,7 @@ class Story : public engine::Object {
   void dealResult(int result, const LootObjects& loots);
   void AfterBuyStory();
   void AddAndShowLoot();
+  static inline Provided<void(Story& asking, int64_t story, int64_t activity)> Buy;
   static inline Provided<void(int64_t story, const Delegate<void(bool)>& onEnd)> Play;
   static inline Provided<void(const LootObjects& reward)> TakeReward;  // and show it
 

@@ -1,8 +1,6 @@
 // Stories that come with an activity: the server is asked for one, it is played, and then shows what it has brought.
 #include "core/UtilLog.h"
 #include "model/progress/Story.h"
-#include "net/ProtocolManager.h"
-#include "net/requests/StoryRequests.h"
 #include "proto/loot_info.pb.h"
 
 namespace Tolvane::Mirel::Data::Entity {
@@ -12,11 +10,7 @@ void Story::CheckAndUnlockActivityStory(int64_t groupID, int64_t storyID, int64_
   CheckAndUnlockStory(groupID, storyID, false, activityID);
   actStoryID_ = storyID;
   luaFunc_ = std::move(luaFunc);
-
-  auto request = std::make_shared<NetIO::BuyStory>(std::to_string(storyID), false, activityID);
-  request->DealBuyStoryResult += {this, &Story::dealResult};
-  request->OnSuccessfulDelegate += {this, &Story::AfterBuyStory};
-  NetIO::ProtocolManager::GetInstance().SendNormalMassage(request);
+  Buy(*this, storyID, activityID);
 }
 
 // What an earlier story has brought may still wait for its end.

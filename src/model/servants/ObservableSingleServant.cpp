@@ -16,8 +16,8 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/servants/NewMarks.h"
 #include "model/servants/ServantCore.h"
-#include "rules/ServantInfoHelper.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
@@ -99,7 +99,7 @@ void ObservableSingleServant::TakeImages(const SingleServant& servant) {
   for (int serial = 1; svTableData_ && serial <= std::min(svTableData_->image_num, kLastSerial); ++serial) {
     std::string id = fmt::format("{}{:02}", svTableData_->image_info, serial);
     ServantImageList_.push_back({engine::Text::ToInt64(id).value_or(0), serial, HasSerial(servant.ImageState, serial),
-                                 ServantInfoHelper::IsNewServantImage(servantCardID_, serial)});
+                                 NewMarks::IsNewServantImage(servantCardID_, serial)});
     ServantImageFavState_.push_back(HasSerial(servant.ImagesForFavor, serial));
   }
 }

@@ -2,8 +2,6 @@
 
 #include "core/UtilLog.h"
 #include "model/progress/CurrentBattle.h"
-#include "net/ProtocolManager.h"
-#include "net/requests/PaymentRequests.h"
 #include "proto/shop.pb.h"
 
 namespace Tolvane::Mirel::Data::Entity {
@@ -78,7 +76,7 @@ void OrderInfo::CheckUnShipOrder() {
     UtilLog::LogError("存在未处理订单, {}/{},{}", i, orders.size(), orders[i].OrderID);
     isWaiting = true;
   }
-  if (isWaiting) NetIO::ProtocolManager::GetInstance().SendNormalMassage(std::make_shared<NetIO::AllOrderInfo>());
+  if (isWaiting) FetchAll();
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

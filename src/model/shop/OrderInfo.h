@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "core/Provided.h"
+
 namespace shopmod {
 class OrderResult;
 }
@@ -39,6 +41,7 @@ class OrderInfo : public engine::Object {
   void UpdateOrderInfo(const shopmod::OrderResult& all, const std::vector<std::string>& known);
   void DealOrderInfo(const std::string& order);  // the server has shipped it
   void CheckUnShipOrder();                       // fetches all orders if one is not shipped yet
+  static inline Provided<void()> FetchAll;
 
   Signal<const std::string&, int64_t> DealOrderResult;  // an order was shipped: its number and goods
   // These outlive the lobby, and are null while there is none. The platform reports on the one that it was last asked

@@ -3,6 +3,7 @@
 #include "config/NeededRow.h"
 #include "config/TypeCsvConstant.h"
 #include "config/TypeCsvShop.h"
+#include "config/TypeCsvShopBigSet.h"
 #include "core/GUtilTime.h"
 #include "core/GUtilUpdate.h"
 #include "core/GlobalConstant.h"
@@ -10,7 +11,6 @@
 #include "engine/base/Text.h"
 #include "engine/viewmodel/ScriptMembers.h"
 #include "proto/shop.pb.h"
-#include "rules/ShopInfoHelper.h"
 
 namespace Tolvane::Mirel::Data::Entity {
 namespace {
@@ -31,7 +31,7 @@ Shop::Shop(int64_t ID, const GoodInfos& goodInfos, int shopNum) : ShopID(ID), Re
   const bool isForMoney = row && row->price_type == GlobalConstant::SHOP_PRICE_TYPE_RMB;
   for (const shopmod::Goods& good : goodInfos) {
     Goods.push_back({good.id(), good.price(), good.number(), good.discount(), good.isdiscount()});
-    if (isForMoney) ShopInfoHelper::GetInstance().GoodRMBPrice[good.id()] = good.price() / 100;
+    if (isForMoney) NotePrice(good.id(), good.price() / 100);
   }
 }
 
@@ -84,6 +84,15 @@ const Shop* ShopSetInfo::GetShopByID(int64_t ID) const { return Find(Shops, &Sho
 
 // All sets
 
+std::vector<int64_t> ShopAllSets::SetsIn(int64_t bigSet) {
+  std::vector<int64_t> sets;
+  const TypeCsvShopBigSet* row = NeededRow(&ManagerCsv::GetShopBigSet, bigSet);
+  for (int i = 1; row && i <= 10; ++i) {
+    if (row->shop_set(i) != 0) sets.push_back(row->shop_set(i));
+  }
+  return sets;
+}
+
 namespace {
 
 // A constant names big sets: "5|7".
@@ -93,7 +102,7 @@ std::vector<int64_t> SetsOf(std::string_view constant) {
   if (!row || row->value1.empty()) return sets;
   for (const std::string& text : engine::Text::Split(row->value1, "|")) {
     if (const auto bigSet = engine::Text::ToInt64(text))
-      std::ranges::copy(ShopInfoHelper::GetShopSetListInBigSet(*bigSet), std::back_inserter(sets));
+      std::ranges::copy(ShopAllSets::SetsIn(*bigSet), std::back_inserter(sets));
     else
       UtilLog::LogError("{} names no big set: {}", constant, text);
   }

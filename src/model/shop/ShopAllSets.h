@@ -1,6 +1,7 @@
 // The shops that are open to the player, as the server last sent them.
 #pragma once
 
+#include "core/Provided.h"
 #include "engine/viewmodel/Property.h"
 #include "model/PropertyChangeedObservable.h"
 
@@ -37,6 +38,8 @@ struct Shop {
   int RemainShopItemNum = 0;  // how many more goods the player may buy here; below 0: any number
   int MaxShopItemNum = 0;
   std::vector<ShopGood> Goods;
+
+  static inline Provided<void(int64_t good, int price)> NotePrice;  // of what costs money, in whole units
 
   static void Describe(engine::TypeInfo<Shop>& type);
 };
@@ -99,6 +102,7 @@ class ShopAllSets : public engine::Object {
 
   engine::Property<bool> ObservarSecretShop1State{false}, ObservarSecretShop2State{false};  // secret, weekend: open
   const std::vector<int64_t> Special1IDs, Special2IDs;                                      // their sets
+  static std::vector<int64_t> SetsIn(int64_t bigSet);
   std::vector<int64_t> FreshSecretShopSets;                         // those that have just opened
   engine::Property<bool> ObservableFreshSecretShopSetState{false};  // told anew with each of them
 

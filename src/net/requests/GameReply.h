@@ -4,8 +4,8 @@
 #include <span>
 
 #include "engine/types/TypeRegistry.h"
+#include "model/player/ProtocolConstant.h"
 #include "net/NetMsgField.h"
-#include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/GameRequest.h"
 #include "proto/Reading.h"

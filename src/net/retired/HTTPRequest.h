@@ -1,8 +1,8 @@
 // A plain way to talk HTTP, and a server that developers fake for it. Nothing in the game uses them: see HTTP.
 #pragma once
 
+#include "assets/servers/HTTP.h"
 #include "engine/core/Services.h"
-#include "net/HTTP.h"
 
 namespace Tolvane {
 

@@ -1,6 +1,6 @@
 // UIWindowsManager: the question whether to leave the game.
-#include "config/Edition.h"
 #include "config/ManagerCsv.h"
+#include "core/Edition.h"
 #include "engine/app/App.h"
 #include "model/GameState.h"
 #include "platforms/JPSDKHelper.h"

@@ -5,7 +5,7 @@
 #include "config/TypeCsvHeadBox.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 

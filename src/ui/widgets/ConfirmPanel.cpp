@@ -5,7 +5,7 @@
 #include "engine/ui/Sprite.h"
 #include "engine/ui/Toggle.h"
 #include "model/GameState.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/UITool.h"

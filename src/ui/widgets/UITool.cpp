@@ -1,6 +1,6 @@
 #include "ui/widgets/UITool.h"
 
-#include "config/Edition.h"
+#include "core/Edition.h"
 
 namespace Tolvane::Mirel::View::Panel {
 

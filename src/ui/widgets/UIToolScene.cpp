@@ -1,5 +1,5 @@
 // UITool: the interface's root, panels, objects and input.
-#include "config/Edition.h"
+#include "core/Edition.h"
 #include "core/UtilLog.h"
 #include "engine/animation/Animator.h"
 #include "engine/core/Services.h"

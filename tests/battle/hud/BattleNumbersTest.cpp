@@ -2,7 +2,7 @@
 #include "battle/hud/HudBattle.h"
 #include "battle/hud/numbers/BattleNumberItem.h"
 #include "battle/hud/numbers/BattleNumberPanel.h"
-#include "config/Edition.h"
+#include "core/Edition.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/Atlas.h"
 #include "support/TestLog.h"

@@ -1,6 +1,7 @@
 // Story battles from the fight button back to the lobby, by every way.
 #include <gmock/gmock.h>
 
+#include "assets/servers/NetMsgRouter.h"
 #include "audio/AudioManager.h"
 #include "battle/fx/EffectBase.h"
 #include "battle/fx/ParticlesCoin.h"
@@ -29,12 +30,11 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/player/ProtocolConstant.h"
 #include "model/progress/ObservableSingleLevel.h"
 #include "model/progress/Progress.h"
 #include "net/NetMsgBase.h"
-#include "net/NetMsgRouter.h"
 #include "net/NetworkAlertUI.h"
-#include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/MailRequests.h"
 #include "support/Census.h"

@@ -4,7 +4,7 @@
 
 #include "engine/app/World.h"
 #include "engine/files/Files.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "support/TestContent.h"
 
 namespace Tolvane {

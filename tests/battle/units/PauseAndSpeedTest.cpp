@@ -12,7 +12,7 @@
 #include "engine/files/Settings.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Graphics.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "support/TestField.h"
 
 namespace Tolvane {

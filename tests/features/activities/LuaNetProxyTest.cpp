@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include "assets/servers/NetMsgRouter.h"
 #include "core/GUtilTime.h"
 #include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
-#include "net/NetMsgRouter.h"
 #include "net/ProtocolManager.h"
 #include "proto/loot_info.pb.h"
 #include "support/PlayersLog.h"

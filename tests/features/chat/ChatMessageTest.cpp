@@ -5,7 +5,7 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/guild/ObservablePlayerGuild.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "support/SampleSession.h"
 
 namespace Tolvane::Mirel::Core::Manager {

@@ -4,7 +4,7 @@
 #include <gmock/gmock.h>
 
 #include "assets/UtilStringDFA.h"
-#include "config/Edition.h"
+#include "core/Edition.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextInput.h"

@@ -12,7 +12,7 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/guild/ObservablePlayerGuild.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "net/requests/GuildRequests.h"
 #include "net/requests/ProfileRequests.h"
 #include "support/SampleSession.h"

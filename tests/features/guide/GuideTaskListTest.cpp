@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "config/Edition.h"
+#include "core/Edition.h"
 #include "engine/app/World.h"
 #include "engine/graph/Blackboard.h"
 #include "features/guide/GuideLessonTree.h"

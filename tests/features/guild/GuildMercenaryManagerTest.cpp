@@ -8,7 +8,7 @@
 #include "model/activities/Expedition.h"
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/ObservablePlayer.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "proto/common_info.pb.h"
 #include "proto/csc.pb.h"
 #include "proto/guild.pb.h"

@@ -9,7 +9,7 @@
 #include "model/UserInfo.h"
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/ObservablePlayer.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "proto/guild.pb.h"
 #include "proto/timer.pb.h"
 #include "support/TestMessage.h"

@@ -17,7 +17,7 @@
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/Mail.h"
 #include "model/player/ObservablePlayer.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
 #include "support/Player.h"
 #include "support/TestLog.h"

@@ -7,7 +7,7 @@
 #include "features/login/LoginFormal.h"
 #include "features/login/OtherEditions.h"
 #include "features/login/RoleLoginView.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "tour/Tour.h"
 #include "ui/widgets/UITool.h"
 

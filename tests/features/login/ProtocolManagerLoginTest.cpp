@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "assets/LoginMsgProxy.h"
+#include "assets/servers/NetMsgRouter.h"
 #include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "engine/files/Options.h"
 #include "engine/http/Http.h"
@@ -15,6 +16,7 @@
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/Mail.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/player/ProtocolConstant.h"
 #include "model/player/RankData.h"
 #include "model/player/ZoneRoleInfo.h"
 #include "model/progress/Achievement.h"
@@ -26,9 +28,7 @@
 #include "model/servants/ServantCore.h"
 #include "model/shop/RecycleShop.h"
 #include "model/shop/ShopAllSets.h"
-#include "net/NetMsgRouter.h"
 #include "net/NetworkAlertUI.h"
-#include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/AccountRequests.h"
 #include "net/requests/RoleRequests.h"

@@ -5,14 +5,14 @@
 #include <set>
 
 #include "assets/AssetsBundleConfig.h"
+#include "assets/servers/HTTP.h"
+#include "assets/servers/NetMsgRouter.h"
 #include "config/ManagerOfflineIO.h"
 #include "config/UtilCsvReader.h"
 #include "engine/files/Files.h"
 #include "engine/files/Options.h"
 #include "engine/http/Http.h"
-#include "net/HTTP.h"
-#include "net/NetMsgRouter.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "proto/error.pb.h"
 #include "support/LocalServer.h"
 #include "support/Player.h"

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "audio/AudioManager.h"
-#include "config/Edition.h"
+#include "core/Edition.h"
 #include "core/GlobalObjects.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"

@@ -14,7 +14,7 @@
 #include "features/media/VideoManager.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "support/Player.h"
 #include "support/TestLessons.h"
 #include "support/TestNative.h"

@@ -14,7 +14,7 @@
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "support/Player.h"
 #include "support/SampleSession.h"
 #include "support/TestRefusal.h"

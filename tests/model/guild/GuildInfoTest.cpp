@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/World.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "proto/guild.pb.h"
 #include "support/TestTables.h"
 

@@ -6,7 +6,7 @@
 #include "engine/files/Options.h"
 #include "model/UserInfo.h"
 #include "model/player/ObservablePlayer.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "proto/guild.pb.h"
 #include "support/TestTables.h"
 

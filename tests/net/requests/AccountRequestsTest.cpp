@@ -1,9 +1,9 @@
 #include "net/requests/AccountRequests.h"
 
 #include "engine/files/Options.h"
+#include "model/player/ProtocolConstant.h"
 #include "model/player/UserAccCacheMngr.h"
 #include "model/player/ZoneRoleInfo.h"
-#include "net/ProtocolConstant.h"
 #include "support/RequestTable.h"
 
 namespace Tolvane::Mirel::Data::NetIO {

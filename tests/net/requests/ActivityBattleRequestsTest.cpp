@@ -4,7 +4,7 @@
 #include "battle/levels/modes/BasicActivityPlayMode.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "battle/units/records/BattleDataStore.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "proto/basket.pb.h"
 #include "proto/combat_info.pb.h"
 #include "proto/common_info.pb.h"

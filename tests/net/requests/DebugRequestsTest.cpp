@@ -1,7 +1,7 @@
 #include "net/requests/DebugRequests.h"
 
+#include "model/player/ProtocolConstant.h"
 #include "model/player/SimulatedPlayer.h"
-#include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
 #include "support/RequestTable.h"
 

@@ -1,7 +1,7 @@
 #include "net/requests/NoticeRequests.h"
 
+#include "model/player/ProtocolConstant.h"
 #include "model/player/SystemNoticeMngr.h"
-#include "net/ProtocolConstant.h"
 #include "support/RequestTable.h"
 
 namespace Tolvane::Mirel::Data::NetIO {

@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/ProfileRequests.h"
 #include "support/RequestTable.h"

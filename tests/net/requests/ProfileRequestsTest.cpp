@@ -3,7 +3,7 @@
 #include "model/UserInfo.h"
 #include "model/bag/DrawResultData.h"
 #include "model/player/ObservablePlayer.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "proto/common_info.pb.h"
 #include "proto/loot_info.pb.h"
 #include "proto/misc.pb.h"

@@ -1,6 +1,7 @@
 // A battle without a server, from its start to what it brings: the shipped replies and tables fit each other.
 #include <gmock/gmock.h>
 
+#include "assets/servers/NetMsgRouter.h"
 #include "battle/requests/CombatRequests.h"
 #include "battle/requests/SettlementRequests.h"
 #include "battle/results/UserInfoSimple.h"
@@ -12,7 +13,6 @@
 #include "model/bag/Package.h"
 #include "model/player/ObservablePlayer.h"
 #include "model/progress/ObservableSingleLevel.h"
-#include "net/NetMsgRouter.h"
 #include "net/NetMsgSeq.h"
 #include "net/requests/BagRequests.h"
 #include "net/requests/ProgressRequests.h"

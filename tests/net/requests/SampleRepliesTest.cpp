@@ -1,6 +1,7 @@
 // The game without a server: the replies and tables that are shipped fit each other.
 #include <gtest/gtest.h>
 
+#include "assets/servers/NetMsgRouter.h"
 #include "engine/app/World.h"
 #include "engine/files/Options.h"
 #include "model/UserInfo.h"
@@ -13,7 +14,6 @@
 #include "model/servants/ObservableSingleServant.h"
 #include "model/servants/ServantCore.h"
 #include "model/shop/ShopAllSets.h"
-#include "net/NetMsgRouter.h"
 #include "net/NetMsgSeq.h"
 #include "net/requests/AchievementRequests.h"
 #include "net/requests/BagRequests.h"

@@ -5,7 +5,7 @@
 #include <span>
 
 #include "battle/hud/numbers/BattleNumberPanel.h"
-#include "config/Edition.h"
+#include "core/Edition.h"
 #include "core/EnumName.h"
 #include "core/PausePool.h"
 #include "engine/animation/Animator.h"

@@ -12,8 +12,8 @@
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/player/ProtocolConstant.h"
 #include "model/player/RankData.h"
-#include "net/ProtocolConstant.h"
 #include "proto/activity_play.pb.h"
 
 namespace Tolvane::Mirel::Playmode {

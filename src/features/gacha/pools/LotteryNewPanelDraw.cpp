@@ -10,7 +10,7 @@
 #include "features/gacha/pools/LotteryNewPanel.h"
 #include "features/gacha/pools/LuckDrawButton.h"
 #include "features/guide/GuideLessonExecutor.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "rules/UserInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/widgets/ConfirmPanel.h"

@@ -1,7 +1,7 @@
 #include "features/profile/retired/UserSettingAnim.h"
 
 #include "engine/ui/UiTween.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 

@@ -8,7 +8,7 @@
 #include "engine/base/Text.h"
 #include "engine/ui/PopupList.h"
 #include "engine/ui/Toggle.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "tools/debug/battle/AccountConfig.h"
 #include "tools/debug/battle/DebugModeTools.h"
 #include "tools/debug/battle/PlayerCfgSimulator.h"

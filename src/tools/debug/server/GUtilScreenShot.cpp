@@ -11,7 +11,7 @@
 #include "engine/render/Graphics.h"
 #include "engine/render/Image.h"
 #include "engine/render/Texture.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 
 namespace Tolvane {
 namespace {

@@ -2,8 +2,8 @@
 
 #include "core/UtilLog.h"
 #include "engine/ui/Grid.h"
+#include "model/player/ProtocolConstant.h"
 #include "net/NetMsgSeq.h"
-#include "net/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/ActivityRequests.h"
 #include "net/requests/RoleRequests.h"

@@ -5,7 +5,7 @@
 #include "engine/core/Services.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextInput.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
 
 namespace Tolvane {

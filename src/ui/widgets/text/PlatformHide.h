@@ -3,7 +3,7 @@
 
 #include <cstdint>
 
-#include "config/Edition.h"
+#include "core/Edition.h"
 
 namespace Tolvane {
 

@@ -1,5 +1,5 @@
 #include "battle/results/BattleEndings.h"
-#include "config/Edition.h"
+#include "core/Edition.h"
 #include "core/GUtilTime.h"
 #include "engine/ui/Grid.h"
 #include "engine/ui/Label.h"

@@ -11,7 +11,7 @@
 #include "engine/ui/Toggle.h"
 #include "features/chapters/detail/SelectLevelDetail.h"
 #include "features/teams/selection/SelectCardsController.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "support/Player.h"
 #include "support/Road.h"
 #include "support/TestLog.h"

@@ -6,7 +6,7 @@
 #include "engine/files/Options.h"
 #include "engine/input/Screen.h"
 #include "engine/render/Image.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "support/TestSession.h"
 #include "tools/debug/server/GUtilScreenShot.h"
 #include "tools/debug/server/UIBugCommitPoint.h"

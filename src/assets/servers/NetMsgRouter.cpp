@@ -1,14 +1,14 @@
-#include "net/NetMsgRouter.h"
+#include "assets/servers/NetMsgRouter.h"
 
 #include <pugixml.hpp>
 #include <stdexcept>
 
 #include "assets/AssetsBundle.h"
 #include "assets/_Document.h"
+#include "assets/servers/InterfaceCollection.h"
+#include "assets/servers/NetEnv.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
-#include "net/InterfaceCollection.h"
-#include "net/NetEnv.h"
 
 namespace Tolvane {
 namespace {

@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "net/Domain.h"
+#include "assets/servers/Domain.h"
 
 namespace pugi {
 class xml_document;

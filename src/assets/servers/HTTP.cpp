@@ -1,4 +1,4 @@
-#include "net/HTTP.h"
+#include "assets/servers/HTTP.h"
 
 #include <unordered_map>
 

@@ -1,7 +1,8 @@
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 
 #include <stdexcept>
 
+#include "assets/servers/NetMsgRouter.h"
 #include "config/ManagerCsv.h"
 #include "config/TableDates.h"
 #include "config/TypeCsvOP.h"
@@ -15,7 +16,6 @@
 #include "engine/files/Settings.h"
 #include "engine/native/Device.h"
 #include "model/player/SvrZone.h"
-#include "net/NetMsgRouter.h"
 
 namespace Tolvane::Mirel::Data::NetIO {
 

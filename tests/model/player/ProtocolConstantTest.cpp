@@ -1,4 +1,4 @@
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 
 #include <gmock/gmock.h>
 

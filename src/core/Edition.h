@@ -9,7 +9,7 @@ class Edition {
   enum class Language { cn, tw, jp, kr, en };
   enum class SDKPlatform {
 #define SDK_PLATFORM(name, language) name,
-#include "config/SDKPlatforms.inc"
+#include "core/SDKPlatforms.inc"
 #undef SDK_PLATFORM
   };
 

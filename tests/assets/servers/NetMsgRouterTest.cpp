@@ -1,4 +1,4 @@
-#include "net/NetMsgRouter.h"
+#include "assets/servers/NetMsgRouter.h"
 
 #include <gtest/gtest.h>
 
@@ -6,12 +6,12 @@
 
 #include "assets/AssetsBundle.h"
 #include "assets/GLoader.h"
+#include "assets/servers/InterfaceCollection.h"
+#include "assets/servers/NetEnvLocal.h"
 #include "config/ManagerCsv.h"
 #include "core/EnumName.h"
 #include "core/UtilLog.h"
 #include "engine/app/World.h"
-#include "net/InterfaceCollection.h"
-#include "net/NetEnvLocal.h"
 #include "support/TestContent.h"
 
 namespace Tolvane {

@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 
+#include "assets/servers/NetEnvLocal.h"
+#include "assets/servers/NetEnvRemote.h"
+#include "assets/servers/NetMsgRouter.h"
 #include "engine/app/World.h"
 #include "engine/files/Files.h"
 #include "engine/files/Options.h"
-#include "net/NetEnvLocal.h"
-#include "net/NetEnvRemote.h"
-#include "net/NetMsgRouter.h"
 #include "support/LocalServer.h"
 #include "support/TestContent.h"
 

@@ -5,7 +5,7 @@
 #include <optional>
 #include <string>
 
-#include "net/IHTTPResponse.h"
+#include "assets/servers/IHTTPResponse.h"
 
 namespace Tolvane {
 

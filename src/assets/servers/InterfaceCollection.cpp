@@ -1,4 +1,4 @@
-#include "net/InterfaceCollection.h"
+#include "assets/servers/InterfaceCollection.h"
 
 #include "core/UtilLog.h"
 

@@ -1,8 +1,10 @@
-#include "net/NetEnvRemote.h"
+#include "assets/servers/NetEnvRemote.h"
 
 #include <pugixml.hpp>
 
 #include "assets/AssetsBundle.h"
+#include "assets/servers/HTTP.h"
+#include "assets/servers/NetMsgRouter.h"
 #include "config/ManagerOfflineIO.h"
 #include "config/StreamingAssetReader.h"
 #include "config/TextFile.h"
@@ -12,8 +14,6 @@
 #include "engine/files/Files.h"
 #include "engine/http/Http.h"
 #include "engine/native/Device.h"
-#include "net/HTTP.h"
-#include "net/NetMsgRouter.h"
 
 namespace Tolvane {
 namespace {

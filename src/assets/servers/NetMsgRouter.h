@@ -5,7 +5,7 @@
 #include <string>
 #include <unordered_map>
 
-#include "net/Domain.h"
+#include "assets/servers/Domain.h"
 
 namespace Tolvane {
 

@@ -1,4 +1,4 @@
-#include "net/NetEnv.h"
+#include "assets/servers/NetEnv.h"
 
 #include <pugixml.hpp>
 #include <stdexcept>

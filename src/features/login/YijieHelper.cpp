@@ -1,4 +1,4 @@
-#include "platforms/YijieHelper.h"
+#include "features/login/YijieHelper.h"
 
 #include <charconv>
 #include <nlohmann/json.hpp>
@@ -12,9 +12,9 @@
 #include "engine/native/Native.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
+#include "model/player/ProtocolConstant.h"
 #include "model/player/ZoneRoleInfo.h"
 #include "net/NetworkAlertUI.h"
-#include "net/ProtocolConstant.h"
 #include "platforms/NativeBridge.h"
 
 namespace Tolvane {

@@ -1,4 +1,4 @@
-#include "net/NetEnvLocal.h"
+#include "assets/servers/NetEnvLocal.h"
 
 #include <stdexcept>
 

@@ -1,7 +1,7 @@
 // The environment that ships with the program: its first set of addresses counts.
 #pragma once
 
-#include "net/NetEnv.h"
+#include "assets/servers/NetEnv.h"
 
 namespace Tolvane {
 

@@ -1,8 +1,8 @@
 // The downloaded environment: the version of the local content picks the set of addresses.
 #pragma once
 
-#include "net/IHTTPResponse.h"
-#include "net/NetEnv.h"
+#include "assets/servers/IHTTPResponse.h"
+#include "assets/servers/NetEnv.h"
 
 namespace Tolvane {
 

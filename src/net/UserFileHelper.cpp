@@ -1,8 +1,8 @@
-#include "platforms/UserFileHelper.h"
+#include "net/UserFileHelper.h"
 
 #include "engine/base/Text.h"
 #include "engine/files/Files.h"
-#include "net/ProtocolConstant.h"
+#include "model/player/ProtocolConstant.h"
 #include "net/ProtocolManager.h"
 
 namespace Tolvane::Mirel::Data::NetIO {

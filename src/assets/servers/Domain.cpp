@@ -1,4 +1,4 @@
-#include "net/Domain.h"
+#include "assets/servers/Domain.h"
 
 #include <fmt/core.h>
 

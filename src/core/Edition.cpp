@@ -1,4 +1,4 @@
-#include "config/Edition.h"
+#include "core/Edition.h"
 
 #include "core/GUtilListener.h"
 #include "engine/core/Services.h"
@@ -18,7 +18,7 @@ struct Found {
   int cid = 0;        // 0: not asked for yet
   int language = -1;  // not read yet
 };
-Found& State() { return engine::Services::Get<Found>(); }
+Found& Known() { return engine::Services::Get<Found>(); }
 
 // The packages of each edition. Options can set the ids; those that are empty here have no default.
 struct Package {
@@ -63,8 +63,8 @@ int FindChannel() {
 }  // namespace
 
 int Edition::CID() {
-  if (State().cid == 0) State().cid = FindChannel();
-  return State().cid;
+  if (Known().cid == 0) Known().cid = FindChannel();
+  return Known().cid;
 }
 
 SDKPlatform Edition::sdkPlatform() {
@@ -94,22 +94,22 @@ int Edition::channel_group() {
 Edition::Language Edition::languageDefault() {
   constexpr Language kLanguages[] = {
 #define SDK_PLATFORM(name, language) Language::language,
-#include "config/SDKPlatforms.inc"
+#include "core/SDKPlatforms.inc"
 #undef SDK_PLATFORM
   };
   return kLanguages[static_cast<int>(sdkPlatform())];
 }
 
 Edition::Language Edition::language() {
-  int& language = State().language;
+  int& language = Known().language;
   if (language < 0) language = engine::Settings::GetInt(kLanguageKey, static_cast<int>(languageDefault()));
   return static_cast<Language>(language);
 }
 
 void Edition::SetLanguage(Language value) {
   if (value == language()) return;
-  State().language = static_cast<int>(value);
-  engine::Settings::SetInt(kLanguageKey, State().language);
+  Known().language = static_cast<int>(value);
+  engine::Settings::SetInt(kLanguageKey, Known().language);
   GUtilListener::dispatch(LISTENER_CHANGE_LANGUAGE);
 }
 
