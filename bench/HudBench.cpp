@@ -12,7 +12,7 @@
 #include "battle/hud/bars/UIBuffBattle.h"
 #include "battle/hud/numbers/BattleNumberItem.h"
 #include "battle/hud/numbers/BattleNumberPanel.h"
-#include "battle/hud/status/Arrows.h"
+#include "battle/hud/status/UIMonsterOutScreen.h"
 #include "battle/units/MonsterEntity.h"
 #include "battle/units/records/MonsterVO.h"
 #include "core/GameApp.h"

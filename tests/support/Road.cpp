@@ -4,7 +4,7 @@
 
 #include <random>
 
-#include "battle/hud/status/WarningArea.h"
+#include "battle/fx/WarningArea.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/model/LevelCfg.h"
 #include "battle/units/EntityPool.h"

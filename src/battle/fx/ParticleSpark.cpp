@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "battle/fx/EffectRandom.h"
-#include "battle/hud/BattleUI.h"
+#include "battle/units/Hierarchy.h"
 #include "engine/types/TypeInfo.h"
 
 namespace Tolvane {
@@ -22,8 +22,8 @@ constexpr Color kOrange{1, 0.75f, 0, 1};
 
 void ParticleSpark::Start() {
   ProgrameParticleBase::Start();
-  const Ref<BattleUI> hud = BattleUI::getInstance();
-  size = kBaseSize * (hud ? hud->Owner()->WorldScale().x : 1);
+  const Ref<SceneObject> hud = Hierarchy::TempUILayer();
+  size = kBaseSize * (hud ? hud->WorldScale().x : 1);
   if (!mParticlesController->IsReadyToUse()) createNew();  // an empty system takes no steps
 }
 

@@ -14,6 +14,7 @@
 #include "battle/fx/RendererUtil.h"
 #include "battle/fx/SharderEffects.h"
 #include "battle/fx/SizeFitters.h"
+#include "battle/fx/WarningArea.h"
 #include "battle/fx/retired/GroupTraceMotion.h"
 #include "battle/fx/retired/MotionEffects.h"
 #include "engine/types/TypeRegistry.h"
@@ -36,6 +37,9 @@ void RegisterEffects(engine::TypeRegistry& types) {
   types.Add<Effects>();
   types.Add<FocusEffectBase>();
   types.Add<Slasher>();
+  types.Add<WarningArea>();
+  types.Add<WarningAreaCircle>();
+  types.Add<WarningAreaSqr>();
   types.Add<WeaponGenEffectBase>();
   using Place = WeaponGenEffectBase::EffectTarget;
   types.AddEnum<Place>("Tolvane.WeaponGenEffectBase.EffectTarget", VALUES(Place, AtkTarget, PlayerSelf));

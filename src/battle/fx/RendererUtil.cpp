@@ -3,7 +3,7 @@
 #include <ranges>
 
 #include "assets/AssetsManager.h"
-#include "battle/hud/status/WarningArea.h"
+#include "battle/fx/WarningArea.h"
 #include "battle/skills/Skill.h"
 #include "battle/units/Entity.h"
 #include "battle/units/GroundMath.h"

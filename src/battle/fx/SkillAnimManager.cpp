@@ -5,8 +5,8 @@
 #include "audio/CharacterVoice.h"
 #include "audio/SkillCutIn.h"
 #include "battle/fx/camera/CallSkillAnimUnit.h"
-#include "battle/hud/BattleUI.h"
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/runtime/Battle2DUIManager.h"
 #include "battle/skills/targets/Utils.h"
 #include "battle/units/AssetsUtils.h"
 #include "battle/units/Hierarchy.h"
@@ -28,6 +28,7 @@ namespace {
 
 using Mirel::Core::Manager::Audio::AudioManager;
 using Mirel::Core::Manager::Audio::CharacterVoice;
+using Mirel::Level::Battle2DUIManager;
 
 constexpr int kAnySentence = -1, kSameSentence = -2;
 constexpr float kSilenceAfterSkip = 0.3f;  // seconds, in which the first clause fades out
@@ -37,8 +38,8 @@ struct CutIn {
 
   int number = 0;  // counts the cut-ins
   Ref<SceneObject> model;
-  bool isModelTemporary = false;     // it was not preloaded
-  Ref<BattleScreenPanel> hiddenHud;  // null if something else had hidden it
+  bool isModelTemporary = false;  // it was not preloaded
+  bool hidesHud = false;          // false if something else had hidden it
 };
 CutIn& State() { return engine::Services::Get<CutIn>(); }
 
@@ -60,10 +61,8 @@ void ShowStage(bool shown) {
 
 // A boss shot hides the HUD as well, and shows it again by itself.
 void HideHud() {
-  const Ref<BattleScreenPanel> hud = BattleUI::Screen();
-  if (!hud || hud->isHide()) return;
-  hud->HideUI();
-  State().hiddenHud = hud;
+  State().hidesHud = !Battle2DUIManager::GetInstance().isHide();
+  if (State().hidesHud) Battle2DUIManager::GetInstance().HideUI();
 }
 
 void PutModelAway() {
@@ -119,7 +118,7 @@ void SkillAnimManager::Abort() {
   if (!IsPlaying()) return;
   PutModelAway();
   ShowStage(false);
-  if (const Ref<BattleScreenPanel> hud = std::exchange(State().hiddenHud, {})) hud->ShowUI();
+  if (State().hidesHud) Battle2DUIManager::GetInstance().ShowUI();
   AudioManager::GoToSoundMode(AudioManager::MIXER_SNAPSHOT_BATTLE);
   PausePool::ResumeSkill();
   SkillCutIn::Current().isPlayingAnim = false;

@@ -12,9 +12,12 @@
 #include "battle/hud/status/UIBattleMission.h"
 #include "battle/hud/status/UIBattleSkillUnAnim.h"
 #include "battle/hud/status/UIBattleTime.h"
+#include "battle/hud/status/UIMonsterOutScreen.h"
 #include "battle/hud/stick/JoyStick.h"
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/runtime/BattleQuestManager.h"
 #include "battle/results/SettlementUI.h"
+#include "battle/units/MonsterEntity.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "battle/units/input/HitBox.h"
 #include "battle/units/input/InputReciver.h"
@@ -27,6 +30,7 @@ namespace Tolvane {
 namespace {
 
 using AssetsType = AssetsManager::AssetsType;
+using Mirel::Level::BattleQuestManager;
 using Mirel::Playmode::PlayModeMngr;
 using Mirel::View::Panel::SettlementUI;
 
@@ -54,6 +58,15 @@ void SetPauseBarShown(bool isShown) {
 Ref<SceneObject> AddCopy(Ref<SceneObject> parent, const char* path, AssetsType type = AssetsType::UIPrefab) {
   const Ref<SceneObject> source = AssetsManager::LoadResources(path, type);
   return source && parent ? engine::AddChild(parent, source) : nullptr;
+}
+
+// Its health bar, and the head icon of one that the objective names.
+void ShowWidgets(Ref<unit::MonsterEntity> monster) {
+  UIBattleHpEnemy::ApplyEnemyHpTo(monster);
+  const Ref<UIBattleHeadNPC> heads = GUtilUISuper::getUI<UIBattleHeadNPC>();
+  if (heads &&
+      BattleQuestManager::GetInstance().GetEnityLogicType(monster) != BattleQuestManager::QuestEntityType::NON_NPC)
+    heads->addData(monster);
 }
 
 }  // namespace
@@ -117,6 +130,36 @@ void BattleScreenPanel::Describe(engine::TypeInfo<BattleScreenPanel>& type) {
 void BattleUI::Awake() {
   _instance = this;
   screenPanel = Owner()->GetInChildren<BattleScreenPanel>();
+
+  auto& battle = Mirel::Level::Battle2DUIManager::GetInstance();
+  battle.SetCanRecvPlayerTouch = {this, &BattleUI::SetCanRecvPlayerTouch};
+  battle.OnLoadIn = {this, &BattleUI::OnLoadIn};
+  battle.AddStartAnimation = {this, &BattleUI::AddStartAnimation};
+  battle.OnCombatWin = {this, &BattleUI::OnCombatWin};
+  battle.OnCombatLose = {this, &BattleUI::OnCombatLose};
+  battle.Switch2WinUI = {this, &BattleUI::Switch2WinUI};
+  battle.Switch2LoseUI = {this, &BattleUI::Switch2LoseUI};
+  battle.AddSettlementUI = {this, &BattleUI::AddSettlementUI};
+  battle.OnRestart = {this, &BattleUI::OnRestart};
+  battle.ResetStatusWindows = {this, &BattleUI::ResetStatusWindows};
+  battle.HoldsBattle = &UIBattlePause::HoldsBattle;
+
+  battle.ShowUI = {screenPanel, &BattleScreenPanel::ShowUI};
+  battle.HideUI = {screenPanel, &BattleScreenPanel::HideUI};
+  battle.ToggleUI = {screenPanel, &BattleScreenPanel::ToggleUI};
+  battle.isHide = {screenPanel, &BattleScreenPanel::isHide};
+  battle.temps = temps;
+
+  battle.BossEnter = {this, &BattleUI::BossEnter};
+  battle.PointAt = &UIMonsterOutScreen::PointAt;
+  battle.ShowWidgets = &ShowWidgets;
+  battle.ShowNumber = &BattleNumberPanel::Show;
+  battle.ApplyEnemySkillLoading = &UIBattleHpEnemy::ApplyEnemySkillLoading;
+  battle.RemoveEnemySkillLoading = &UIBattleHpEnemy::RemoveEnemySkillLoading;
+  battle.showSkill = [](int64_t servant) {
+    if (const auto banners = GUtilUISuper::getUI<UIBattleSkillUnAnim>()) banners->showSkill(servant);
+  };
+  battle.CDWeapon = &UIBattleSkill::CDWeapon;
 }
 
 void BattleUI::Update() {

@@ -2,12 +2,8 @@
 #pragma once
 
 #include "assets/AssetsManager.h"
-#include "core/Function.h"
+#include "battle/levels/runtime/Battle2DUIManager.h"
 #include "ui/framework/panels/UIPanelSingle.h"
-
-namespace Tolvane::Mirel::View::Panel {
-enum class SettlementAnimTypes;
-}
 
 namespace Tolvane {
 
@@ -42,12 +38,7 @@ class BattleScreenPanel : public Mirel::View::Panel::UIPanelSingle {
   bool isShowPauseBar = false;
 };
 
-// The play modes call it in this order:
-//
-//   load-in   SetCanRecvPlayerTouch(false), OnLoadIn
-//   start     AddStartAnimation, SetCanRecvPlayerTouch(true)
-//   outcome   OnCombatWin, Switch2WinUI (or ...Lose...), and when that presentation is gone, AddSettlementUI
-//   restart   SetCanRecvPlayerTouch(false), OnRestart, then the start again and ResetStatusWindows
+// The battle reaches it through Battle2DUIManager.
 class BattleUI : public engine::Component {
  public:
   static Ref<BattleUI> getInstance() { return _instance; }  // null outside a battle

@@ -11,14 +11,12 @@
 #include "battle/hud/presentations/Presentations.h"
 #include "battle/hud/skills/UIBattleSkill.h"
 #include "battle/hud/skills/UIBattleSkillEffect.h"
-#include "battle/hud/status/Arrows.h"
 #include "battle/hud/status/UIBattleAutoButton.h"
 #include "battle/hud/status/UIBattleHeadNPC.h"
 #include "battle/hud/status/UIBattleMission.h"
 #include "battle/hud/status/UIBattleSkillUnAnim.h"
-#include "battle/hud/status/UIBattleSkipAnim.h"
 #include "battle/hud/status/UIBattleTime.h"
-#include "battle/hud/status/WarningArea.h"
+#include "battle/hud/status/UIMonsterOutScreen.h"
 #include "battle/hud/stick/JoyStick.h"
 #include "engine/types/TypeRegistry.h"
 
@@ -50,7 +48,6 @@ void RegisterBattleHud(engine::TypeRegistry& types) {
   types.Add<BattleNumberPanel>();
   types.Add<JoyStick2D>();
   types.Add<JoyStick3D>();
-  types.Add<NextZoneArrow>();
   types.Add<UIBattleAutoButton>();
   types.Add<UIBattleHeadNPC>();
   types.Add<UIBattleHp>();
@@ -64,10 +61,6 @@ void RegisterBattleHud(engine::TypeRegistry& types) {
   types.Add<UIBattleWave>();
   types.Add<UIBuffBattle>();
   types.Add<UIMonsterOutScreen>();
-  types.Add<UIBattleSkipAnim>();
-  types.Add<WarningArea>();
-  types.Add<WarningAreaCircle>();
-  types.Add<WarningAreaSqr>();
 
   types.Add<LogView>();
 }

@@ -162,7 +162,6 @@ class BasicPlayMode : public IPlayMode, public std::enable_shared_from_this<Basi
   void generateUserInfoSimple();  // applies the result to the player, once
   engine::Routine QuickWinFlow();
   static void TryEndLessonOnBattleInterrupted();
-  static void SetCanRecvPlayerTouch(bool canTouch);
   void FireGuideMoment(Guide::Event::UIEvtType moment) const;  // about this level
 
   MngrCollection& mc = MngrCollection::GetInstance();

@@ -2,10 +2,9 @@
 #include "audio/AudioManager.h"
 #include "battle/fx/SkillAnimManager.h"
 #include "battle/fx/camera/CameraMoves.h"
-#include "battle/hud/BattleUI.h"
-#include "battle/hud/pause/UIBattlePause.h"
 #include "battle/levels/BasicPlayMode.h"
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/runtime/Battle2DUIManager.h"
 #include "battle/levels/runtime/BattleFieldManager.h"
 #include "battle/levels/runtime/BattleMaps.h"
 #include "battle/levels/runtime/BattlePlayerSettingManager.h"
@@ -101,9 +100,8 @@ void BasicPlayMode::OnPlayerEnterInitialArea(const PlayerEnterInitialAreaEvent&)
 }
 
 Routine BasicPlayMode::HandlePreCombatAnimation() {
-  const Ref<BattleUI> hud = BattleUI::getInstance();
-  const float seconds = hud ? hud->AddStartAnimation(0) : 0;
-  SetCanRecvPlayerTouch(true);
+  const float seconds = mc.uiMngr.AddStartAnimation(0);
+  mc.uiMngr.SetCanRecvPlayerTouch(true);
   SayAsHero(Line::MAIN_CV_BATTLE_START);
   co_await engine::Seconds(seconds);
   FireGuideMoment(UIEvtType::PreCombatOver);
@@ -160,8 +158,7 @@ bool BasicPlayMode::BeginOutcome(PlayModeState outcome) {
   WithdrawRestart();
   mc.battleResult.Reset();  // the settlement of the run before a restart may have been answered late
   RecordQuestTimes();
-  if (const Ref<BattleUI> hud = BattleUI::getInstance())
-    outcome == PostCombatWin ? hud->OnCombatWin() : hud->OnCombatLose();
+  outcome == PostCombatWin ? mc.uiMngr.OnCombatWin() : mc.uiMngr.OnCombatLose();
   return true;
 }
 
@@ -188,8 +185,7 @@ Routine BasicPlayMode::WaitAndShowCombatWinAnimation() {
   co_await engine::Seconds(kWinPoseSeconds);
   SayAsHero(Line::MAIN_CV_BATTLE_WIN_END);
   UtilLog::Log("== WaitAndShowCombatWinAnimation==");
-  const Ref<BattleUI> hud = BattleUI::getInstance();
-  const Ref<SceneObject> animation = hud ? hud->Switch2WinUI() : nullptr;
+  const Ref<SceneObject> animation = mc.uiMngr.Switch2WinUI();
   co_await engine::Until([&] { return !animation && IsSettlementOver(); });
   co_await HandleFurtherRewards();
   UtilLog::Log("战斗胜利处理战斗结果 可能会升级 不应该在这个处理后再次升级了");
@@ -211,8 +207,7 @@ Routine BasicPlayMode::WaitAndShowCombatLoseAnimation() {
   co_await engine::Seconds(kLosePoseSeconds);
   SayAsHero(Line::MAIN_CV_BATTLE_LOSE_END);
   UtilLog::Log("==WaitAndShowCombatLoseAnimation==");
-  const Ref<BattleUI> hud = BattleUI::getInstance();
-  const Ref<SceneObject> animation = hud ? hud->Switch2LoseUI() : nullptr;
+  const Ref<SceneObject> animation = mc.uiMngr.Switch2LoseUI();
   co_await engine::Until([&] { return !animation; });
   UtilLog::Log("动画播放完了");
   OnLoseAnimationOver();
@@ -256,13 +251,13 @@ void BasicPlayMode::WithdrawRestart() {
 
 void BasicPlayMode::RestartFailed(const std::string& failStr) {
   pendingRestart_ = nullptr;
-  if (!UIBattlePause::HoldsBattle()) PausePool::ResumeButton();  // the pause window has closed with the order
+  if (!mc.uiMngr.HoldsBattle()) PausePool::ResumeButton();  // the pause window has closed with the order
   UtilLog::LogError("reload消耗体力的监测 失败，尚未做后续处理:{}", failStr);
 }
 
 // A restart holds the fight, without the pause window, until it is answered.
 bool BasicPlayMode::CanFightOn() const {
-  return GetState() == CoreCombat && (!PausePool::AllPaused() || UIBattlePause::HoldsBattle());
+  return GetState() == CoreCombat && (!PausePool::AllPaused() || mc.uiMngr.HoldsBattle());
 }
 
 // The mode, the field, the hero and the HUD live on and keep their listeners; what is destroyed takes its own along.
@@ -280,9 +275,9 @@ void BasicPlayMode::RestartProcess() {
   UtilLog::Log("trigger PreCombatBegin");
   FireGuideMoment(UIEvtType::PreCombatBegin);
   OnPreCombatBegin();
-  if (const Ref<BattleUI> hud = BattleUI::getInstance()) hud->ResetStatusWindows();
+  mc.uiMngr.ResetStatusWindows();
   ApplyLevelCamera();
-  if (UIBattlePause::HoldsBattle()) PausePool::PauseButton();  // opened while the server restarted
+  if (mc.uiMngr.HoldsBattle()) PausePool::PauseButton();  // opened while the server restarted
 }
 
 void BasicPlayMode::HandleRestartCustomPart() {
@@ -306,7 +301,7 @@ void BasicPlayMode::EndRun() {
   PausePool::ResumeSkill();
   EventEngine::FireEvent(PlayerExitBattleFieldFromAreaEvent(mc.fieldMngr.currAreaIdx));
   TryEndLessonOnBattleInterrupted();
-  SetCanRecvPlayerTouch(false);
+  mc.uiMngr.SetCanRecvPlayerTouch(false);
   if (const Ref<CameraControllBoss> shot = CameraControllBoss::instance()) shot->Cancel();
   mc.entityPool.RemoveAllEntitiesByDestory();
   ClearRootNode();
@@ -336,10 +331,6 @@ void BasicPlayMode::TryEndLessonOnBattleInterrupted() {
 void BasicPlayMode::TrackInJapan(const char* event) {
   if (Edition::languageDefault() == Edition::Language::jp)
     GameAnalytics::GetInstance(GameAnalytics::JP_Adjust)->TriggerEvent(event);
-}
-
-void BasicPlayMode::SetCanRecvPlayerTouch(bool canTouch) {
-  if (const Ref<BattleUI> hud = BattleUI::getInstance()) hud->SetCanRecvPlayerTouch(canTouch);
 }
 
 }  // namespace Tolvane::Mirel::Playmode

@@ -2,11 +2,11 @@
 #include "assets/AssetsManager.h"
 #include "audio/AudioManager.h"
 #include "battle/fx/camera/CameraMoves.h"
-#include "battle/hud/BattleUI.h"
 #include "battle/levels/BasicPlayMode.h"
 #include "battle/levels/BattlePreloadingData.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/modes/APInfoHelper.h"
+#include "battle/levels/runtime/Battle2DUIManager.h"
 #include "battle/levels/runtime/BattleFieldManager.h"
 #include "battle/levels/runtime/BattleMaps.h"
 #include "battle/levels/runtime/BattlePlayerSettingManager.h"
@@ -123,7 +123,7 @@ bool IsLoadingScreenUp() {
 }
 
 bool AreBattleObjectsThere() {
-  return HeroEntity::instance && BattleUI::getInstance() && Hierarchy::callskillContainer();
+  return HeroEntity::instance && Hierarchy::TempUILayer() && Hierarchy::callskillContainer();
 }
 
 // Moves `ratio` from where it stands to `to` while the scene comes in.
@@ -359,7 +359,7 @@ Routine BasicPlayMode::LoadBattleScenes() {
 void BasicPlayMode::HandleLoadHero() { HeroEntity::CreateBodyByFightFashion(""); }
 
 void BasicPlayMode::BuildField() {
-  SetCanRecvPlayerTouch(false);
+  mc.uiMngr.SetCanRecvPlayerTouch(false);
   if (LessonStage::current) LessonStage::current->MoveIntoBattleUICamera();
   UtilLog::Log("=== X.1 begin ===:");
   GameApp::Reset();

@@ -1,15 +1,14 @@
 // The report of a battle to the server, and the way back to the lobby.
 #include "assets/AssetsManager.h"
 #include "audio/AudioManager.h"
-#include "battle/hud/BattleUI.h"
 #include "battle/levels/BasicPlayMode.h"
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/UserInfoSimple.h"
+#include "battle/levels/runtime/Battle2DUIManager.h"
 #include "battle/levels/runtime/BattleQuestManager.h"
 #include "battle/levels/runtime/InteractiveObject.h"
 #include "battle/pools/SharedObjectPool.h"
 #include "battle/requests/SettlementRequests.h"
-#include "battle/results/SettlementUI.h"
-#include "battle/results/UserInfoSimple.h"
 #include "battle/units/EntityPool.h"
 #include "battle/units/records/BattleData.h"
 #include "battle/units/records/BattleDataStore.h"
@@ -156,8 +155,7 @@ void BasicPlayMode::generateUserInfoSimple() {
 
 void BasicPlayMode::HandleSettlementAnimation() {
   TryEndLessonOnBattleInterrupted();
-  if (const Ref<BattleUI> hud = BattleUI::getInstance())
-    hud->AddSettlementUI(View::Panel::SettlementUI::AnimTypes::General);
+  mc.uiMngr.AddSettlementUI(View::Panel::SettlementAnimTypes::General);
 }
 
 // By the server's calendar, whatever the player's own zone.

@@ -1,6 +1,7 @@
 #include "battle/levels/MngrCollection.h"
 
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/runtime/Battle2DUIManager.h"
 #include "battle/levels/runtime/BattleFieldManager.h"
 #include "battle/levels/runtime/BattleMaps.h"
 #include "battle/levels/runtime/BattlePlayerSettingManager.h"

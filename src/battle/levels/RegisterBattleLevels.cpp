@@ -1,6 +1,7 @@
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/runtime/BattleMaps.h"
 #include "battle/levels/runtime/InteractiveObject.h"
+#include "battle/levels/runtime/NextZoneArrow.h"
 #include "battle/levels/runtime/ZoneObjects.h"
 #include "engine/types/TypeRegistry.h"
 
@@ -18,6 +19,7 @@ void RegisterBattleLevels(engine::TypeRegistry& types) {
   types.Add<InteractiveObject>();
   types.Add<KeepOut>();
   types.Add<MapData>();
+  types.Add<NextZoneArrow>();
   types.Add<Protal>();
   types.Add<Timer>();
   types.AddEnum<ColliderTriggerType>("Tolvane.Mirel.Level.Trigger.ColliderTriggerType",

@@ -1,6 +1,7 @@
 // The result screen that is laid over the battle scene.
 #pragma once
 
+#include "battle/levels/runtime/Battle2DUIManager.h"
 #include "battle/results/SettlementParts.h"
 #include "config/RowTypes.h"
 #include "engine/tween/Tween.h"
@@ -14,8 +15,6 @@ enum class ModeType;
 }
 
 namespace Tolvane::Mirel::View::Panel {
-
-enum class SettlementAnimTypes { General, SkipAnim, SkipSvHead };
 
 // It reads the current play mode once its settlement has been applied. The template's clip then drives the rest through
 // the event handlers, and stays until the mode leaves the battle or restarts it.

@@ -5,9 +5,8 @@
 #include "battle/fx/AnimatorController.h"
 #include "battle/fx/RendererUtil.h"
 #include "battle/fx/SkillTurnLightAnimGroup.h"
-#include "battle/hud/bars/UIBattleHpEnemy.h"
-#include "battle/hud/skills/UIBattleSkill.h"
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/runtime/Battle2DUIManager.h"
 #include "battle/skills/BattleEvents.h"
 #include "battle/skills/Logger.h"
 #include "battle/skills/SkillTPL.h"
@@ -26,6 +25,8 @@
 namespace Tolvane {
 namespace {
 
+using Mirel::Level::Battle2DUIManager;
+
 constexpr float kRangeTolerance = 0.25f;  // metres beyond the cast distance that still count as in range
 constexpr int kAnimationAfterCharge = 1;
 
@@ -36,9 +37,9 @@ bool IsInCombat() {
 }
 
 // Where the player has aimed the skill, if it is a servant's and was aimed.
-const UIBattleSkill::UIBattleSkillReleaseData* PlayersAim(int64_t skillID) {
+const Battle2DUIManager::Aim* PlayersAim(int64_t skillID) {
   for (const auto& [cardID, servant] : BattleDataStore::GetInstance().GetServatns()) {
-    if (servant->activeSkillId == skillID) return UIBattleSkill::getReleaseData(servant->cardID);
+    if (servant->activeSkillId == skillID) return Battle2DUIManager::GetInstance().aims.Find(servant->cardID);
   }
   return nullptr;
 }
@@ -476,7 +477,7 @@ void Skill::ReportToBehaviorTree(bool success) const {
 
 void Skill::ShowLoadingBar() const {
   if (property.loadingTime > 0 && property.OccupiesCaster())
-    UIBattleHpEnemy::ApplyEnemySkillLoading(entity, property.loadingTime, skillTemplate->ID);
+    Battle2DUIManager::GetInstance().ApplyEnemySkillLoading(entity, property.loadingTime, skillTemplate->ID);
 }
 
 void Skill::RemoveWarnings() const {
@@ -485,7 +486,7 @@ void Skill::RemoveWarnings() const {
   }
 }
 
-void Skill::RemoveLoadingBar() const { UIBattleHpEnemy::RemoveEnemySkillLoading(entity); }
+void Skill::RemoveLoadingBar() const { Battle2DUIManager::GetInstance().RemoveEnemySkillLoading(entity); }
 
 bool Skill::HoldsCaster() const { return PosesCaster() || (property.OccupiesCaster() && property.chargeTime > 0); }
 

@@ -1,6 +1,6 @@
 #include "battle/units/Hierarchy.h"
 
-#include "battle/hud/BattleUI.h"
+#include "battle/levels/runtime/Battle2DUIManager.h"
 #include "battle/levels/runtime/BattleMaps.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Layers.h"
@@ -34,10 +34,7 @@ Ref<SceneObject> Hierarchy::groundPlane() {
   return map ? map->ground : nullptr;
 }
 
-Ref<SceneObject> Hierarchy::TempUILayer() {
-  const auto hud = BattleUI::getInstance();
-  return hud ? hud->temps : nullptr;
-}
+Ref<SceneObject> Hierarchy::TempUILayer() { return Mirel::Level::Battle2DUIManager::GetInstance().temps; }
 
 Ref<SceneObject> Hierarchy::callskillContainer() {
   return Cached([] { return ChildOf(engine::FindByTag("CallSkillMainLayer"), 0); });

@@ -4,13 +4,9 @@
 
 #include "audio/AudioManager.h"
 #include "battle/fx/camera/CameraMoves.h"
-#include "battle/hud/BattleUI.h"
-#include "battle/hud/bars/UIBattleHpEnemy.h"
-#include "battle/hud/status/Arrows.h"
-#include "battle/hud/status/UIBattleHeadNPC.h"
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/runtime/Battle2DUIManager.h"
 #include "battle/levels/runtime/BattleFieldManager.h"
-#include "battle/levels/runtime/BattleQuestManager.h"
 #include "battle/levels/runtime/LevelEvents.h"
 #include "battle/levels/runtime/MonsterManager.h"
 #include "battle/pools/PoolCollection.h"
@@ -42,7 +38,7 @@ namespace {
 using Framework::Event::EventEngine;
 using Mirel::Guide::Event::CombatBeginEvent;
 using Mirel::Guide::Event::CombatFinishEvent;
-using Mirel::Level::BattleQuestManager;
+using Mirel::Level::Battle2DUIManager;
 using Mirel::Level::MonsterBornInfo;
 using Mirel::Level::MonsterManager;
 
@@ -133,13 +129,13 @@ void MonsterEntity::checkTags() {
     camera->StartMoveToTarget(bornInfo.givenName, Owner()->Position(), bornInfo.tag_triggerCameraAnimationDuration);
 
   if (!bornInfo.tag_triggerBossWarningUI) return;
-  if (const Ref<BattleUI> hud = BattleUI::getInstance()) hud->BossEnter(GetID());
+  Battle2DUIManager::GetInstance().BossEnter(GetID(), {});
   Mirel::Core::Manager::Audio::AudioManager::ChangeFightBGM();
 }
 
 void MonsterEntity::Start() {
   if (!monsterVO) return;
-  if (ShowsOffScreenArrows()) UIMonsterOutScreen::PointAt(this);
+  if (ShowsOffScreenArrows()) Battle2DUIManager::GetInstance().PointAt(this);
   ExecAbleSelect(monsterVO->beSelected);
   ExecAbleFollower(monsterVO->isFollowMaster, monsterVO->followDistance);
   Entity::Start();
@@ -179,7 +175,7 @@ void MonsterEntity::CallSpawnEnd() {
   InitAIParam();
   EndCameraShot(bornInfo);
   InitSelectTarget();
-  ShowWidgets();
+  Battle2DUIManager::GetInstance().ShowWidgets(this);
 }
 
 void MonsterEntity::InitAIParam() {
@@ -192,14 +188,6 @@ void MonsterEntity::InitAIParam() {
                  .bb_path = "Config/behavior/" + name + ".json"};
   if (!aiTree->bt) UtilLog::LogError("is snull{}---{}", Owner()->Name(), aiTree->path);
   aiTree->StartBehaviorTree(Owner());
-}
-
-void MonsterEntity::ShowWidgets() {
-  UIBattleHpEnemy::ApplyEnemyHpTo(this);
-  const Ref<UIBattleHeadNPC> headMarkers = GUtilUISuper::getUI<UIBattleHeadNPC>();
-  if (!headMarkers) return;
-  if (BattleQuestManager::GetInstance().GetEnityLogicType(this) != BattleQuestManager::QuestEntityType::NON_NPC)
-    headMarkers->addData(this);
 }
 
 // --- choosing a target

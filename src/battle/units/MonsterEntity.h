@@ -71,7 +71,6 @@ class MonsterEntity : public Entity {
   void TakeNumberedName();
   void checkTags();
   void InitAIParam();
-  void ShowWidgets();
   void InitSelectTarget();
   void SendInitSelectTarget();
   Ref<Entity> FindNearestEnemy(float range);

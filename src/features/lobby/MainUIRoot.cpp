@@ -5,7 +5,7 @@
 #include "audio/AudioManager.h"
 #include "battle/hud/LogView.h"
 #include "battle/levels/PlayModeMngr.h"
-#include "battle/results/UserInfoSimple.h"
+#include "battle/levels/UserInfoSimple.h"
 #include "core/GMath.h"
 #include "core/GlobalObjects.h"
 #include "core/UtilLog.h"

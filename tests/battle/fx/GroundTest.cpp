@@ -2,7 +2,7 @@
 #include "Looks.h"
 #include "battle/fx/FocusTester.h"
 #include "battle/fx/MeshYYManager.h"
-#include "battle/hud/status/WarningArea.h"
+#include "battle/fx/WarningArea.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "core/PausePool.h"
 #include "engine/physics/Collider.h"

@@ -2,15 +2,16 @@
 #include <glm/geometric.hpp>
 
 #include "battle/hud/HudBattle.h"
-#include "battle/hud/status/Arrows.h"
 #include "battle/hud/status/UIBattleAutoButton.h"
 #include "battle/hud/status/UIBattleHeadNPC.h"
 #include "battle/hud/status/UIBattleSkillUnAnim.h"
 #include "battle/hud/status/UIBattleTime.h"
+#include "battle/hud/status/UIMonsterOutScreen.h"
 #include "battle/hud/stick/JoyStick.h"
 #include "battle/levels/TestLevel.h"
 #include "battle/levels/runtime/BattleFieldManager.h"
 #include "battle/levels/runtime/BattleQuestManager.h"
+#include "battle/levels/runtime/NextZoneArrow.h"
 #include "battle/skills/StateVO.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvConstant.h"

@@ -9,7 +9,7 @@
 #include "battle/fx/EffectConfParser.h"
 #include "battle/fx/EffectCreater.h"
 #include "battle/fx/EffectsBander.h"
-#include "battle/hud/status/Arrows.h"
+#include "battle/hud/status/UIMonsterOutScreen.h"
 #include "battle/levels/model/InstanceSettingData.h"
 #include "battle/levels/runtime/MonsterManager.h"
 #include "battle/pools/PoolCollection.h"

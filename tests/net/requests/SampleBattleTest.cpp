@@ -2,9 +2,9 @@
 #include <gmock/gmock.h>
 
 #include "assets/servers/NetMsgRouter.h"
+#include "battle/levels/UserInfoSimple.h"
 #include "battle/requests/CombatRequests.h"
 #include "battle/requests/SettlementRequests.h"
-#include "battle/results/UserInfoSimple.h"
 #include "battle/units/records/BattleDataStore.h"
 #include "core/UtilLog.h"
 #include "engine/app/World.h"

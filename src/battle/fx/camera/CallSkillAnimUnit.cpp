@@ -3,7 +3,7 @@
 #include "audio/AudioContainer.h"
 #include "battle/fx/AniEvent.h"
 #include "battle/fx/SkillAnimManager.h"
-#include "battle/hud/status/UIBattleSkipAnim.h"
+#include "battle/fx/camera/UIBattleSkipAnim.h"
 
 namespace Tolvane {
 

@@ -4,7 +4,7 @@
 
 #include "assets/AssetsManager.h"
 #include "battle/fx/camera/CameraControlSuper.h"
-#include "battle/hud/BattleUI.h"
+#include "battle/levels/runtime/Battle2DUIManager.h"
 #include "battle/units/hero/HeroCollider.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvCameraControlMap.h"
@@ -40,7 +40,7 @@ void CameraControllBoss::StartMoveToTarget(const std::string& sID, Vec3 sPositio
   Glide(CameraControllBossType::AnimBegin, sTime);
   _ID = sID;
   _targetPosition = sPosition;
-  if (const Ref<BattleScreenPanel> screen = BattleUI::Screen()) screen->HideUI();
+  Mirel::Level::Battle2DUIManager::GetInstance().HideUI();
 }
 
 void CameraControllBoss::EndMoveToTarget(const std::string& sID, float sTime) {
@@ -58,7 +58,7 @@ void CameraControllBoss::Update() {
   _time += engine::Time::Delta();
   if (_type != CameraControllBossType::AnimStop || _time < _timeTotal) return;
   _type = CameraControllBossType::End;
-  if (const Ref<BattleScreenPanel> screen = BattleUI::Screen()) screen->ShowUI();
+  Mirel::Level::Battle2DUIManager::GetInstance().ShowUI();
 }
 
 Vec3 CameraControllBoss::Between(Vec3 atMonster, Vec3 atHero) const {

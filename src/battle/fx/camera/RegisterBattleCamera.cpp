@@ -4,6 +4,7 @@
 #include "battle/fx/camera/CameraEffects.h"
 #include "battle/fx/camera/CameraMoves.h"
 #include "battle/fx/camera/ScreenWipeWithOneCamara.h"
+#include "battle/fx/camera/UIBattleSkipAnim.h"
 #include "engine/types/TypeRegistry.h"
 
 namespace Tolvane {
@@ -23,6 +24,7 @@ void RegisterBattleCamera(engine::TypeRegistry& types) {
   types.Add<OutlineCam>();
   types.Add<ScreenShake>();
   types.Add<ScreenWipeWithOneCamara>();
+  types.Add<UIBattleSkipAnim>();
 }
 
 }  // namespace Tolvane

@@ -18,7 +18,6 @@ class BattleNumberPanel : public engine::Component {
 
   // Queues the record for the end of the frame. Does nothing without a panel.
   static void Show(const DamageInfo& damageInfo);
-  const std::vector<DamageInfo>& Queued() const { return queued_; }
   void Push(Ref<BattleNumberItem> num);  // takes an item back
   void Clear();                          // takes all back, and forgets the queued records
 

@@ -13,7 +13,6 @@
 #include "core/PausePool.h"
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
-#include "engine/core/Services.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/UiTween.h"
 #include "ui/framework/buttons/ButtonEx.h"
@@ -22,16 +21,12 @@ namespace Tolvane {
 namespace {
 
 using engine::Sprite;
+using Mirel::Level::Battle2DUIManager;
 
 constexpr const char* kRoundWindow = "UIBattleSkill2";
 constexpr float kSlotSpacing = 140;  // in the line
 constexpr float kArcRadius = 260;
 constexpr float kArcMiddle = 135;  // degrees, counter-clockwise from the right
-
-struct Aims {
-  std::unordered_map<int64_t, UIBattleSkill::UIBattleSkillReleaseData> byServant;
-};
-auto& ReleaseData() { return engine::Services::Get<Aims>().byServant; }
 
 float SectorAngle(int slots) {
   switch (slots) {
@@ -80,6 +75,11 @@ UIBattleSkill::~UIBattleSkill() = default;
 Ref<UIBattleSkill> UIBattleSkill::Open() {
   const bool isRound = MngrData::instance().UIBattleSkillType() == MngrData::UIBattleSkillTypeEnum::Round;
   return GUtilUISuper::show<UIBattleSkill>(isRound ? kRoundWindow : "UIBattleSkill");
+}
+
+void UIBattleSkill::Awake() {
+  _instance = this;
+  Battle2DUIManager::GetInstance().btnDurability = {this, &UIBattleSkill::btnDurability};
 }
 
 void UIBattleSkill::Start() {
@@ -255,14 +255,14 @@ void UIBattleSkill::clearReleaseData() {
 void UIBattleSkill::skillJoystickReleaseHD(View& view, std::optional<Vec3> aimedPoint) {
   if (!IsHeroAlive()) return;
   Hud::NotifyLessonOfDrag(view.viewSkill());
-  if (aimedPoint) ReleaseData()[view.idServant()] = {.position = *aimedPoint};
+  auto& aims = Battle2DUIManager::GetInstance().aims;
+  if (aimedPoint) aims[view.idServant()] = {.position = *aimedPoint};
   HeroEntity::instance->GetBuildPowerAndSharp().ReleaseSkill(view.idServant());
-  ReleaseData().erase(view.idServant());
+  aims.Erase(view.idServant());
 }
 
 const UIBattleSkill::UIBattleSkillReleaseData* UIBattleSkill::getReleaseData(int64_t sID) {
-  const auto aim = ReleaseData().find(sID);
-  return aim == ReleaseData().end() ? nullptr : &aim->second;
+  return Battle2DUIManager::GetInstance().aims.Find(sID);
 }
 
 void UIBattleSkill::Describe(engine::TypeInfo<UIBattleSkill>& type) {

@@ -8,10 +8,10 @@
 #include <vector>
 
 #include "battle/hud/HudWindow.h"
+#include "battle/levels/runtime/Battle2DUIManager.h"
 
 namespace Tolvane {
 
-class Entity;
 class UIBattleSkillViewDurabilityRound;
 class UIBattleSkillViewSkill;
 class UIBattleSkillViewSkillJoystick;
@@ -23,10 +23,7 @@ class UIBattleSkillViewSkillJoystick;
 // hints.
 class UIBattleSkill : public HudWindow {
  public:
-  struct UIBattleSkillReleaseData {
-    Vec3 position{0};
-    Ref<Entity> target;
-  };
+  using UIBattleSkillReleaseData = Mirel::Level::Battle2DUIManager::Aim;
 
   UIBattleSkill();
   ~UIBattleSkill() override;
@@ -63,7 +60,7 @@ class UIBattleSkill : public HudWindow {
   Vec3 OffsetVextor3SkillChangeWeapon(
       int sIndex) const;  // the world position of that slot's hint; zero without the slot
 
-  void Awake() override { _instance = this; }
+  void Awake() override;
   void Start() override;
   void Update() override;
   void OnDisable() override;

@@ -5,7 +5,6 @@
 #include "battle/units/hero/BuildPowerAndSharp.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "config/ManagerCsv.h"
-#include "config/TypeCsvConstant.h"
 #include "config/TypeCsvServantWeapon.h"
 #include "core/GUtilListener.h"
 #include "core/PausePool.h"
@@ -30,13 +29,7 @@ const char* BackgroundOf(int rarity) {
 
 }  // namespace
 
-float UIBattleSkill::CDWeaponTotal() {
-  const TypeCsvConstant* row = GameTables().GetConstant("SWITCH_WEAPON_TIME");
-  if (!row) return 1;
-  const double milliseconds = static_cast<double>(row->value2) + row->value3 + row->value4;
-  return static_cast<float>(milliseconds / 1000);
-}
-
+float UIBattleSkill::CDWeaponTotal() { return BuildPowerAndSharp::CDWeaponTotal(); }
 float UIBattleSkill::CDWeapon() { return Cooldown(); }
 float& UIBattleSkill::Cooldown() { return Shared().cooldown; }
 bool& UIBattleSkill::RESET_FOR_PAUSE() { return Shared().resetForPause; }

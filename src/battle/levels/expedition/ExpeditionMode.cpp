@@ -1,8 +1,8 @@
 #include "battle/levels/expedition/ExpeditionMode.h"
 
-#include "battle/hud/status/Arrows.h"
 #include "battle/levels/expedition/ExpeditionSave.h"
 #include "battle/levels/runtime/BattleQuestManager.h"
+#include "battle/levels/runtime/NextZoneArrow.h"
 #include "battle/levels/runtime/TriggerText.h"
 #include "battle/requests/ExpeditionRequests.h"
 #include "battle/skills/PropertiesVO.h"

@@ -1,9 +1,8 @@
 #include "battle/levels/modes/ChallengeModes.h"
 
-#include "battle/hud/BattleUI.h"
+#include "battle/levels/runtime/Battle2DUIManager.h"
 #include "battle/requests/ActivityBattleRequests.h"
 #include "battle/requests/SettlementRequests.h"
-#include "battle/results/SettlementUI.h"
 #include "config/NeededRow.h"
 #include "config/TypeCsvChallenge.h"
 #include "config/TypeCsvFashion.h"
@@ -67,8 +66,7 @@ void ChallengeMode::ParseBattleResult(const levelmod::BattleResult* result) {
 }
 
 void ChallengeMode::HandleSettlementAnimation() {
-  if (const Ref<BattleUI> hud = BattleUI::getInstance())
-    hud->AddSettlementUI(View::Panel::SettlementUI::AnimTypes::SkipSvHead);
+  mc.uiMngr.AddSettlementUI(View::Panel::SettlementAnimTypes::SkipSvHead);
 }
 
 // Challenges of an activity

@@ -1,8 +1,7 @@
 #include "battle/levels/modes/StoryModes.h"
 
-#include "battle/hud/BattleUI.h"
+#include "battle/levels/runtime/Battle2DUIManager.h"
 #include "battle/requests/SettlementRequests.h"
-#include "battle/results/SettlementUI.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "core/PausePool.h"
 #include "core/UtilLog.h"
@@ -78,8 +77,7 @@ void GuideStoryMode::HandleFetchBattleResult(bool isWin, int) {
 // The first battle's lesson goes on through the settlement.
 void GuideStoryMode::HandleSettlementAnimation() {
   if (!IsFirstGuideBattle()) return NormalMode::HandleSettlementAnimation();
-  if (const Ref<BattleUI> hud = BattleUI::getInstance())
-    hud->AddSettlementUI(View::Panel::SettlementUI::AnimTypes::SkipAnim);
+  mc.uiMngr.AddSettlementUI(View::Panel::SettlementAnimTypes::SkipAnim);
 }
 
 }  // namespace Tolvane::Mirel::Playmode

@@ -1,6 +1,5 @@
 #include "battle/levels/runtime/BattleMaps.h"
 
-#include "battle/hud/BattleUI.h"
 #include "core/UtilLog.h"
 #include "engine/animation/Animator.h"
 #include "engine/content/RawAsset.h"
@@ -100,26 +99,12 @@ void MapManager::ActiveCurrMapAStart() {
 Vec3 MapManager::globalToLocal(Vec3 pos) const { return Owner()->Parent() ? Owner()->Parent()->ToLocal(pos) : pos; }
 Vec3 MapManager::localToGlobal(Vec3 pos) const { return Owner()->Parent() ? Owner()->Parent()->ToWorld(pos) : pos; }
 
-// The play mode's handles
+// Battle3DMapManager
 
 Battle3DMapManager& Battle3DMapManager::GetInstance() { return engine::Services::Get<Battle3DMapManager>(); }
 
 void Battle3DMapManager::OnLoadIn() {
   if (MapManager::instance) MapManager::instance->OnLoadIn();
-}
-
-Battle2DUIManager& Battle2DUIManager::GetInstance() { return engine::Services::Get<Battle2DUIManager>(); }
-
-void Battle2DUIManager::OnLoadIn(bool isBanPauseBar) {
-  if (const Ref<BattleUI> hud = BattleUI::getInstance()) hud->OnLoadIn(isBanPauseBar);
-}
-
-void Battle2DUIManager::OnRestart() {
-  if (const Ref<BattleUI> hud = BattleUI::getInstance()) hud->OnRestart();
-}
-
-void Battle2DUIManager::ToggleUI() {
-  if (const Ref<BattleScreenPanel> screen = BattleUI::Screen()) screen->ToggleUI();
 }
 
 }  // namespace Tolvane::Mirel::Level

@@ -1,4 +1,4 @@
-// The map of a level scene, and the play mode's handles on that map and on the HUD.
+// The map of a level scene, and the play mode's handle on it.
 #pragma once
 
 #include "engine/math/Shapes.h"
@@ -80,17 +80,6 @@ class Battle3DMapManager {
   void OnLoadIn();
   void OnRestart() {}  // the map piece stays active
   void ActiveMapAStar() {}
-};
-
-// Forwards to the battle HUD, when there is one.
-class Battle2DUIManager {
- public:
-  static Battle2DUIManager& GetInstance();
-
-  void OnLoadIn(bool isBanPauseBar);
-  void OnRestart();
-  void OnPreCombatBegin() {}
-  void ToggleUI();
 };
 
 }  // namespace Tolvane::Mirel::Level

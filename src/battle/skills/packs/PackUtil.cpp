@@ -1,7 +1,7 @@
 #include "battle/skills/packs/PackUtil.h"
 
 #include "battle/buffs/BufferPack.h"
-#include "battle/hud/numbers/BattleNumberPanel.h"
+#include "battle/levels/runtime/Battle2DUIManager.h"
 #include "battle/levels/runtime/BattleQuestManager.h"
 #include "battle/skills/LoggerModual.h"
 #include "battle/skills/StateVO.h"
@@ -135,7 +135,7 @@ void PackUtil::Show(DamageInfo info, Entity& target, Ref<Entity> attacker) {
   info.target = target.Owner();
   if (HeroEntity::instance) info.player = HeroEntity::instance->Owner();
   if (attacker) info.attacker = attacker->Owner();
-  BattleNumberPanel::Show(info);
+  Mirel::Level::Battle2DUIManager::GetInstance().ShowNumber(info);
 }
 
 void PackUtil::ShowDamageInfo(Entity& unit, const DamagePack& pack, bool isImmue, bool isAbsorb) {

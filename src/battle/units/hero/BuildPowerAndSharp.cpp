@@ -2,11 +2,10 @@
 
 #include "audio/AudioManager.h"
 #include "audio/CharacterVoice.h"
-#include "battle/hud/skills/UIBattleSkill.h"
-#include "battle/hud/status/UIBattleSkillUnAnim.h"
 #include "battle/levels/MngrCollection.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/model/InstanceSettingData.h"
+#include "battle/levels/runtime/Battle2DUIManager.h"
 #include "battle/levels/runtime/BattleFieldManager.h"
 #include "battle/skills/BattleEvents.h"
 #include "battle/skills/Skill.h"
@@ -19,6 +18,7 @@
 #include "battle/units/records/BattleDataStore.h"
 #include "battle/units/records/ServantVO.h"
 #include "config/ManagerCsv.h"
+#include "config/TypeCsvConstant.h"
 #include "core/UtilLog.h"
 #include "model/GameState.h"
 #include "ui/widgets/LabelTips.h"
@@ -187,8 +187,7 @@ void BuildPowerAndSharp::ReleaseSkill(int64_t cardID) {
   CheckRunUp();
   const std::shared_ptr<Skill> cast = hero.ReleaseSkill(servant->activeSkillId);
   if (!cast || cast->isDestroy()) return ShowNoTargetTip();
-  const auto banners = GUtilUISuper::getUI<UIBattleSkillUnAnim>();
-  if (banners && !MngrData::instance().IsSkillAnimShow()) banners->showSkill(cardID);
+  if (!MngrData::instance().IsSkillAnimShow()) Mirel::Level::Battle2DUIManager::GetInstance().showSkill(cardID);
   Mirel::Core::Manager::Audio::AudioManager::PlaySound(kSkillReleaseSound);
   powerData[cardID].currentPower = 0;
   runUp_ = cast;
@@ -332,6 +331,13 @@ void BuildPowerAndSharp::ChangeWeapon(int64_t cardID) {
   hero.LoadBuild(servant, HeroEntity::kSwapWeapon);
 }
 
+float BuildPowerAndSharp::CDWeaponTotal() {
+  const TypeCsvConstant* row = GameTables().GetConstant("SWITCH_WEAPON_TIME");
+  if (!row) return 1;
+  const double milliseconds = static_cast<double>(row->value2) + row->value3 + row->value4;
+  return static_cast<float>(milliseconds / 1000);
+}
+
 // The first weapon of a battle costs no sharpness and starts no cool-down.
 void BuildPowerAndSharp::TakeFirstWeapon(const std::shared_ptr<const ServantVO>& servant) {
   Wield(*servant);
@@ -349,7 +355,7 @@ void BuildPowerAndSharp::TakeOffWeapon(const ServantVO& servant) {
 void BuildPowerAndSharp::LasyWithWeapon(const ServantVO& servant) {
   if (SharpData* weapon = sharpData.Find(servant.weaponID())) weapon->sharp -= weapon->consumeInReduce;
   Wield(servant);
-  changeWepaonCD = UIBattleSkill::CDWeaponTotal();
+  changeWepaonCD = CDWeaponTotal();
   hero.SendChangeWeaponEvent(currWeaponID, WeaponEvent::TYPE_ON);
 }
 

@@ -83,6 +83,7 @@ class BuildPowerAndSharp : public engine::Object {
 
   // --- Weapon change
 
+  static float CDWeaponTotal();  // seconds between two changes
   ChangeCheck IsCanChangeWeapon(int64_t weaponID = 0) const;
   void ChangeWeapon(int64_t cardID);  // does not check; a busy hero carries it out later
   // The two halves of a swap, called by the hero once the new model has loaded.

@@ -9,7 +9,7 @@
 #include "battle/fx/MngrSharder.h"
 #include "battle/fx/ParticleSucider.h"
 #include "battle/fx/camera/CameraMoves.h"
-#include "battle/hud/BattleUI.h"
+#include "battle/levels/runtime/Battle2DUIManager.h"
 #include "battle/pools/PoolCollection.h"
 #include "battle/pools/SimpleObjectPool.h"
 #include "battle/units/hero/BuildPowerAndSharp.h"
@@ -113,11 +113,6 @@ Ref<EffectBase> BorrowEffect(const std::string& poolName, const std::string& pat
     PoolCollection::AddPool(poolName, pool);
   }
   return pool->Borrow<EffectBase>();
-}
-
-Ref<BattleScreenPanel> BattleScreen() {
-  const Ref<BattleUI> ui = BattleUI::getInstance();
-  return ui ? ui->GetScreen() : Ref<BattleScreenPanel>();
 }
 
 }  // namespace
@@ -273,7 +268,7 @@ void HeroEntity::ExecJump2Point(Vec3 target, Delegate<void()> finished, float se
                         .timeTotal = seconds,
                         .finishedHD = std::move(finished)};
   HoldInJump();
-  if (const auto screen = BattleScreen()) screen->HideUI();
+  Mirel::Level::Battle2DUIManager::GetInstance().HideUI();
   actMngr->Replay(kJumpAnimation);
   Mirel::GlobalVariable::Instance().floor_height = target.y;
 }
@@ -315,8 +310,8 @@ void HeroEntity::ExecJump2PointEnd() {
   _ExecJumpPointData.reset();
   finished();
   if (IsJump2Point()) return;  // the callback has begun the next jump
-  const auto screen = BattleScreen();
-  if (screen && !CameraControllBoss::IsShotRunning()) screen->ShowUI();  // a boss shot does that itself
+  // A boss shot does that itself.
+  if (!CameraControllBoss::IsShotRunning()) Mirel::Level::Battle2DUIManager::GetInstance().ShowUI();
   ExecStandStill();
   stateMngr.stateMngrOOC.animDone();  // a stun goes on
   ExecSummonBlockChange();

@@ -9,10 +9,9 @@
 #include "battle/fx/MeshYYManager.h"
 #include "battle/fx/MngrSharder.h"
 #include "battle/fx/camera/CameraControlSuper.h"
-#include "battle/hud/bars/UIBattleHpPlayer.h"
-#include "battle/hud/status/Arrows.h"
 #include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/runtime/LevelEvents.h"
+#include "battle/levels/runtime/NextZoneArrow.h"
 #include "battle/skills/BattleEvents.h"
 #include "battle/skills/SkillTPL.h"
 #include "battle/skills/packs/PackCombiner.h"
@@ -29,7 +28,6 @@
 #include "battle/units/records/BattleDataStore.h"
 #include "battle/units/records/ConstTable.h"
 #include "battle/units/records/HeroVO.h"
-#include "core/GUtilListener.h"
 #include "core/UtilLog.h"
 #include "engine/physics/Collider.h"
 #include "engine/types/TypeInfo.h"
@@ -40,7 +38,6 @@ namespace {
 using Framework::Event::EventEngine;
 using namespace Mirel::Level::Event;
 
-constexpr float kHealthBarDelay = 1;
 constexpr float kWinPoseRetry = 0.2f;
 
 }  // namespace
@@ -75,10 +72,7 @@ void HeroEntity::Start() {
   canSkipSpawn = true;
   Entity::Start();
   ConnectToTouches();
-  if (!isOfflineTest) {
-    if (!isSpawnEnd()) AddHeroSpawnBuffs();  // else it has entered its first area already, and has them
-    GUtilListener::calledTime({this, [this] { UIBattleHpPlayer::ApplyEnemyHpTo(this); }}, kHealthBarDelay);
-  }
+  if (!isOfflineTest && !isSpawnEnd()) AddHeroSpawnBuffs();  // else it has entered its first area, and has them
   Owner()->GetOrAdd<ManagerAutoCombat>();
   GLineTarget::Show();
 }

@@ -1,8 +1,8 @@
 #include "battle/units/input/ManagerAutoCombat.h"
 
 #include "battle/fx/camera/CameraMoves.h"
-#include "battle/hud/skills/UIBattleSkill.h"
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/runtime/Battle2DUIManager.h"
 #include "battle/levels/runtime/BattleFieldManager.h"
 #include "battle/levels/runtime/BattlePlayerSettingManager.h"
 #include "battle/levels/runtime/LevelEvents.h"
@@ -80,14 +80,14 @@ void ManagerAutoCombat::eventAutoCombat(HeroEntity& hero) {
     stepsWithoutTarget_ = 0;
     hero.AdvExecPressAtkBtn();
   }
-  if (!UIBattleSkill::instance() || !hero.GetBuildPowerAndSharp().isStarted) return;
+  if (!Battle2DUIManager::GetInstance().btnDurability || !hero.GetBuildPowerAndSharp().isStarted) return;
   SwitchBluntWeapon(hero);
   if (Mode() == AutoCombat::Automatic && _AutoCombatSkillCD <= 0) ReleaseFullSkill(hero);
 }
 
 void ManagerAutoCombat::SwitchBluntWeapon(HeroEntity& hero) {
   const BuildPowerAndSharp& gauges = hero.GetBuildPowerAndSharp();
-  if (gauges.GetCurrentWeaponSharp() > kBluntSharpness || UIBattleSkill::CDWeapon() > 0) return;
+  if (gauges.GetCurrentWeaponSharp() > kBluntSharpness || Battle2DUIManager::GetInstance().CDWeapon() > 0) return;
   std::optional<int> sharpest;
   float best = kUsableSharpness;
   for (int slot = 0; slot < std::ssize(Team()); ++slot) {
@@ -96,7 +96,7 @@ void ManagerAutoCombat::SwitchBluntWeapon(HeroEntity& hero) {
     sharpest = slot;
     best = sharpness;
   }
-  if (sharpest) UIBattleSkill::instance()->btnDurability({std::to_string(*sharpest)});
+  if (sharpest) Battle2DUIManager::GetInstance().btnDurability({std::to_string(*sharpest)});
 }
 
 void ManagerAutoCombat::ReleaseFullSkill(HeroEntity& hero) {

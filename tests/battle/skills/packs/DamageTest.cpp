@@ -3,7 +3,7 @@
 
 #include "battle/buffs/kinds/CountingBuffs.h"
 #include "battle/buffs/kinds/ShieldBuffs.h"
-#include "battle/hud/numbers/BattleNumberPanel.h"
+#include "battle/levels/runtime/Battle2DUIManager.h"
 #include "battle/skills/StateVO.h"
 #include "battle/skills/packs/HealthPack.h"
 #include "battle/units/hero/HeroEntity.h"
@@ -286,11 +286,11 @@ TEST_F(Damage, NoMoreThanAThousandBlowsWaitOnAUnit) {
 
 TEST_F(Damage, FloatingNumbersSayWhatBecameOfTheBlow) {
   const Ref<HeroEntity> hero = field.AddHero({9, 0, 0});
-  const auto panel = SceneObject::Create("numbers")->Add<BattleNumberPanel>();
-  panel->SetEnabled(false);  // so that it keeps its queue
+  DamageInfo latest;
+  Mirel::Level::Battle2DUIManager::GetInstance().ShowNumber = [&](const DamageInfo& number) { latest = number; };
   const auto shown = [&] {
     field.Steps(1);
-    return panel->Queued().back();
+    return latest;
   };
   Throw(0)->result = {0.4f, 2.5f};
   const DamageInfo plain = shown();

@@ -1,4 +1,4 @@
-#include "battle/results/PlayerSimple.h"
+#include "battle/levels/PlayerSimple.h"
 
 #include <gtest/gtest.h>
 

@@ -1,8 +1,8 @@
 // One battle's outcome for the player.
 #pragma once
 
-#include "battle/results/PlayerSimple.h"
-#include "battle/results/SingleServantSimple.h"
+#include "battle/levels/PlayerSimple.h"
+#include "battle/levels/SingleServantSimple.h"
 #include "model/bag/LotteryLootData.h"
 #include "model/progress/Progress.h"
 

@@ -1,4 +1,4 @@
-#include "battle/results/UserInfoSimple.h"
+#include "battle/levels/UserInfoSimple.h"
 
 #include "battle/levels/PlayModeMngr.h"
 #include "config/Constants.h"

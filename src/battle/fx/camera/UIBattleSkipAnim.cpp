@@ -1,4 +1,4 @@
-#include "battle/hud/status/UIBattleSkipAnim.h"
+#include "battle/fx/camera/UIBattleSkipAnim.h"
 
 #include "battle/fx/camera/CallSkillAnimUnit.h"
 #include "engine/input/Input.h"

@@ -1,4 +1,4 @@
-#include "battle/results/SingleServantSimple.h"
+#include "battle/levels/SingleServantSimple.h"
 
 #include "config/NeededRow.h"
 #include "config/TypeCsvServant.h"

@@ -1,4 +1,4 @@
-#include "battle/hud/status/WarningArea.h"
+#include "battle/fx/WarningArea.h"
 
 #include "battle/fx/FocusTester.h"
 #include "battle/units/CharacterBase.h"
