@@ -1,7 +1,6 @@
 #include "features/gacha/DrawSystemManager.h"
 
 #include "config/Constants.h"
-#include "features/gacha/pools/LotteryNewPanel.h"
 #include "features/gacha/stars/LotteryResultPanel.h"
 #include "features/gacha/stars/LotteryUniverse.h"
 #include "model/GameState.h"
@@ -15,7 +14,6 @@
 namespace Tolvane {
 
 using namespace Mirel::Data::Entity;
-using Mirel::View::Panel::LotteryNewPanel;
 using Mirel::View::Panel::LotteryResultPanel;
 using Mirel::View::Panel::LotteryUniverse;
 
@@ -66,13 +64,8 @@ void DrawSystemManagerView::Bind(DrawSystemManagerViewModel& vm) {
 }
 
 void DrawSystemManagerView::DrawFinishExecuted() {
-  if (const auto& pool = LotteryNewPanel::currentDrawInfo()) {
-    if (!pool->IsJpMultSpecialDraw()) {
-      if (const auto stars = Owner()->Get<LotteryUniverse>()) stars->DrawFinishExecuted();
-    } else if (const auto list = Owner()->Get<LotteryResultPanel>()) {
-      list->JPDrawFinishExecuted();
-    }
-  }
+  if (const auto stars = Owner()->Get<LotteryUniverse>()) stars->DrawFinishExecuted();
+  if (const auto list = Owner()->Get<LotteryResultPanel>()) list->JPDrawFinishExecuted();
   Owner()->SendMessage("OnDrawFinished");  // for the developers' panels
 }
 

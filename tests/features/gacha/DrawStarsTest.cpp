@@ -16,6 +16,7 @@
 #include "net/ProtocolManager.h"
 #include "net/requests/TimeRequests.h"
 #include "support/OnScreen.h"
+#include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -131,6 +132,27 @@ TEST_F(DrawStarsTest, DuplicatesAreResolvedInTheListAndTheNextDrawCosts) {
   player.Tap("buttons/done");
   EXPECT_TRUE(player.Sees("Harbour"));
   EXPECT_FALSE(player.Sees("stage/flash")) << "it would cover the pools";
+}
+
+TEST_F(DrawStarsTest, TheyDrawFromThePoolThatTheyAreOpenedWith) {
+  player.EnterLobby();
+  const auto pool = std::make_shared<DrawInfo>(LuckDrawTypes::Gold, 0, nullptr);
+  pool->SetState(DrawCountTypes::One);
+  const int used = CurrentPlayer().FreeGoldDrawTime();
+  ScreenTools::GoTo(ScreenTools::UISceneID::LOTTERY_UNIVERSE_SCENE, std::make_shared<LotteryUniverseData>(pool));
+  player.WaitFor("Stars to pick: 1");
+  player.Settle();
+  PickStars(player, 1);
+  EXPECT_TRUE(player.WaitFor("corner/skip"));
+  EXPECT_EQ(CurrentPlayer().FreeGoldDrawTime(), used + 1);
+  player.Back();
+  player.WaitFor("buttons/done");
+  player.Back();
+  player.WaitFor("Summon");
+
+  player.Expect("the stars were opened without a pool");
+  ScreenTools::GoTo(ScreenTools::UISceneID::LOTTERY_UNIVERSE_SCENE);
+  EXPECT_TRUE(player.WaitFor("Summon")) << "the screen before takes over";
 }
 
 TEST_F(DrawStarsTest, ARefusedDrawLeadsBackToThePools) {

@@ -9,6 +9,7 @@
 #include "features/gacha/pools/CrystalBallButton.h"
 #include "features/gacha/pools/LotteryNewPanel.h"
 #include "features/gacha/pools/LuckDrawButton.h"
+#include "features/gacha/stars/LotteryUniverse.h"
 #include "features/guide/GuideLessonExecutor.h"
 #include "model/player/ProtocolConstant.h"
 #include "rules/UserInfoHelper.h"
@@ -81,7 +82,7 @@ void LotteryNewPanel::OpenResultPanel() {
   if (!IsOpen()) return;  // the back key has been faster
   SetCamInteractionState(false);
   CancelAnimator();  // The screen goes at once, and its flash goes on before the stars.
-  GoTo(UISceneID::LOTTERY_UNIVERSE_SCENE);
+  GoTo(UISceneID::LOTTERY_UNIVERSE_SCENE, std::make_shared<LotteryUniverseData>(currentDrawInfo()));
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

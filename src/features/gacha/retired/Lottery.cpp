@@ -12,6 +12,7 @@
 #include "features/gacha/DrawSystemManager.h"
 #include "features/gacha/pools/LotteryNewPanel.h"
 #include "features/gacha/stars/LotteryResultPanel.h"
+#include "features/gacha/stars/LotteryUniverse.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
 #include "rules/UserInfoHelper.h"
@@ -198,7 +199,7 @@ int Lottery::LightWeapons() {
 }
 
 void Lottery::OpenResultPanel() {
-  if (resultPanel) resultPanel->OpenPanel(nullptr);
+  if (resultPanel) resultPanel->OpenPanel(std::make_shared<LotteryUniverseData>(LotteryNewPanel::currentDrawInfo()));
 }
 
 void Lottery::PlayWaitingSound() {

@@ -45,9 +45,6 @@ constexpr float kHalfLine = 126;               // interface units; one line stan
 constexpr size_t kRowsInView = 4;              // of what duplicates have become
 constexpr Color kListed = Kit::Rgb(0x646464);  // the stars behind the list
 
-DrawInfo& Pool() { return *LotteryNewPanel::currentDrawInfo(); }
-int DrawCount() { return static_cast<int>(Pool().drawCountType); }
-
 bool IsDuplicate(const LotteryLootData& loot) {
   return loot.rawType == GlobalEnum::ResType::WeaponAndServant && !(loot.isSvFirstGet && loot.isWeaponFirstGet);
 }
@@ -90,6 +87,9 @@ void LotteryResultPanel::OnDisable() {
 // The star field
 
 void LotteryResultPanel::OpenPanel(UIDataPtr data) {
+  const auto draw = std::dynamic_pointer_cast<LotteryUniverseData>(data);
+  if (!draw || !draw->pool) throw std::invalid_argument("the stars were opened without a pool");
+  pool_ = draw->pool;
   UIPanelSingle::OpenPanel(std::move(data));
   StopRoutines();
   for (const Part& part : {Part(bg), Part(getDrawCurrency), Part(directShowResultButton), Part(confirmButton),
@@ -101,7 +101,7 @@ void LotteryResultPanel::OpenPanel(UIDataPtr data) {
   universeRT->SetTint(Kit::kWhite);
   ShowUniverse();
   Flash();
-  lotteryUniverse->OpenPanel(nullptr);
+  lotteryUniverse->OpenPanel(draw);
   OnSelectStar(0);
 }
 
@@ -124,7 +124,7 @@ void LotteryResultPanel::ShowUniverse() {
 }
 
 void LotteryResultPanel::Update() {
-  if (LotteryNewPanel::currentDrawInfo()) Pool().UpdateInfo();
+  pool_->UpdateInfo();
   ShowUniverse();
 }
 
@@ -170,8 +170,8 @@ void LotteryResultPanel::OnShowLootDetailComplete(const Loots& loots, const std:
 void LotteryResultPanel::ShowPurse() {
   SetText(goldTotalLabel, ResBarPanelController::GoldText(CurrentPlayer().Gold()));
   SetText(drawCurrencyLabel, Grouped(CurrentUser().GetPackage().GetItemNum(Constants::Id("RMB_DRAW_ITEM"))));
-  Show(guaranteesInfo, Pool().showGuarantees);
-  SetText(guaranteesTimeCountLabel, std::to_string(Pool().guaranteesTimeCount));
+  Show(guaranteesInfo, pool_->showGuarantees);
+  SetText(guaranteesTimeCountLabel, std::to_string(pool_->guaranteesTimeCount));
 }
 
 // One after the other.
@@ -203,8 +203,8 @@ void LotteryResultPanel::ListLoots() {
 }
 
 void LotteryResultPanel::OnLootAnimComplete() {
-  ShowGain(Pool());
-  ShowPrice(Pool());
+  ShowGain(*pool_);
+  ShowPrice(*pool_);
   Show(closeButton);
   StartRoutine(OfferNextDraw());
   ShowResolved();
@@ -305,8 +305,8 @@ void LotteryResultPanel::Stamp(const LotteryLoot& loot) {
 
 void LotteryResultPanel::Redraw() {
   if (LotteryNewPanel::IsDebug() || !redrawButton->IsEnabled() || IsBusy()) return;
-  const Function again{this, [this] { OpenPanel(nullptr); }};
-  DrawInfo& pool = Pool();
+  const Function again{this, [this] { OpenPanel(Data()); }};
+  DrawInfo& pool = *pool_;
   if (pool.IsJpMultSpecialDraw()) return Ask(StaticText("JPonlyDrawTitle2"), StaticText("JPonlyDrawNote2"), again);
   pool.SetState(pool.drawCountType);
   const std::string refusal = UserInfoHelper::CanDraw(pool.Argument());
@@ -316,17 +316,17 @@ void LotteryResultPanel::Redraw() {
 
 // What a ticket has brought is only taken when the player accepts it.
 void LotteryResultPanel::CheckClose() {
-  if (!IsShown(bg) || !Pool().IsJpMultSpecialDraw()) return GoBack();
+  if (!IsShown(bg) || !pool_->IsJpMultSpecialDraw()) return GoBack();
   if (IsBusy()) return;  // he may have accepted already
   const auto accept = [this] {
-    UtilLog::Log("JP draw  {}  {}", Pool().state, Pool().drawBaseId);
-    drawView->ExecuteDraw(Pool().Argument());
+    UtilLog::Log("JP draw  {}  {}", pool_->state, pool_->drawBaseId);
+    drawView->ExecuteDraw(pool_->Argument());
   };
   Ask(StaticText("JPonlyDrawTitle1"), StaticText("JPonlyDrawNote1"), {this, accept});
 }
 
 void LotteryResultPanel::JPDrawFinishExecuted() {
-  if (IsOpen()) GoBack();  // he may be in the shop by now
+  if (IsOpen() && pool_->IsJpMultSpecialDraw()) GoBack();  // he may be in the shop by now
 }
 
 void LotteryResultPanel::GoToShop() {

@@ -30,8 +30,8 @@ class LotteryResultPanel : public UIPanelSingle {
   using Loots = std::vector<LotteryLootData>;
   static inline Ref<LotteryResultPanel> current;
 
-  void OpenPanel(UIDataPtr data) override;
-  void JPDrawFinishExecuted();  // a special ten draw has ended
+  void OpenPanel(UIDataPtr data) override;  // with a LotteryUniverseData
+  void JPDrawFinishExecuted();              // a draw has ended; leaves after a special ten draw
   void Redraw();
   void CheckClose();
   Function BackAction() override { return {this, &LotteryResultPanel::PressShown}; }
@@ -68,6 +68,7 @@ class LotteryResultPanel : public UIPanelSingle {
   static void Describe(engine::TypeInfo<LotteryResultPanel>& type);
 
  private:
+  int DrawCount() const { return static_cast<int>(pool_->drawCountType); }
   void TakeUniverse();
   void Flash();
   void ShowUniverse();
@@ -91,6 +92,7 @@ class LotteryResultPanel : public UIPanelSingle {
 
   void GoToShop();
 
+  DrawInfoPtr pool_;
   Loots lotteryLootDataList;
   Ref<DrawSystemManagerView> drawView;
   Asset<engine::RenderTexture> picture_;

@@ -70,6 +70,7 @@ void LotteryUniverse::OnDisable() {
 void LotteryUniverse::OpenPanel(UIDataPtr data) {
   Owner()->SetLocalScale(Vec3(1 / Owner()->Parent()->WorldScale().x));
   UIPanelSingle::OpenPanel(std::move(data));
+  pool_ = DataAs<LotteryUniverseData>()->pool;
   StopRoutines();
   CancelCalls();
   flight_.Kill();
@@ -87,14 +88,8 @@ void LotteryUniverse::OpenPanel(UIDataPtr data) {
   MakeMeteors();
 }
 
-int LotteryUniverse::DrawCount() const {
-  const DrawInfoPtr& pool = LotteryNewPanel::currentDrawInfo();
-  return pool ? static_cast<int>(pool->drawCountType) : 0;
-}
-
 void LotteryUniverse::MakeMeteors() {
-  const DrawInfoPtr& pool = LotteryNewPanel::currentDrawInfo();
-  const bool isGold = pool && pool->luckDrawType == LuckDrawTypes::Gold;
+  const bool isGold = pool_->luckDrawType == LuckDrawTypes::Gold;
   const Ref<SceneObject>& source = isGold ? meteorEffectByGold : meteorEffectByDiamond;
   for (int i = 0; i < meteorEffectContainer->ChildCount(); ++i) {
     const Ref<SceneObject> place = meteorEffectContainer->Child(i);
@@ -171,17 +166,17 @@ void LotteryUniverse::FingerLifted() {
   starConnectSource->end = nullptr;
   const int missing = DrawCount() - static_cast<int>(connectStarList.size());
   if (missing > 0) return UtilLog::Log("尚未完成连线{}", missing);
-  if (const DrawInfoPtr& pool = LotteryNewPanel::currentDrawInfo()) Send(*pool);
+  Send();
 }
 
-void LotteryUniverse::Send(const DrawInfo& pool) {
+void LotteryUniverse::Send() {
   connectStarComplete = true;
-  const std::string refusal = Data::Entity::UserInfoHelper::CanDraw(pool.Argument());
+  const std::string refusal = Data::Entity::UserInfoHelper::CanDraw(pool_->Argument());
   if (refusal != GlobalErrorCode::kAllowed && !LotteryNewPanel::IsDebug()) return Refuse(refusal);
   OnConnectComplete();
   if (LotteryNewPanel::IsDebug()) return BeginToShow();
-  if (pool.IsJpMultSpecialDraw()) return PaddingDataFromJPServer();
-  drawView->ExecuteDraw(pool.Argument());
+  if (pool_->IsJpMultSpecialDraw()) return PaddingDataFromJPServer();
+  drawView->ExecuteDraw(pool_->Argument());
 }
 
 void LotteryUniverse::Refuse(const std::string& reason) {
@@ -201,7 +196,7 @@ void LotteryUniverse::PaddingDataFromJPServer() {
   }
   const int64_t rolled = rows[engine::Random::Shared().Int(0, static_cast<int>(rows.size()))]->ID;
   lotteryLootDataList = UITool::GetLootFromSpecialServiceCsv(rolled);
-  LotteryNewPanel::currentDrawInfo()->drawBaseId = rolled;
+  pool_->drawBaseId = rolled;
   BeginToShow();
 }
 
@@ -209,6 +204,7 @@ void LotteryUniverse::PaddingDataFromJPServer() {
 
 void LotteryUniverse::DrawFinishExecuted() {
   if (!connectStarComplete || !Owner()->ActiveInHierarchy()) return;  // the player has left
+  if (pool_->IsJpMultSpecialDraw()) return;                           // he has accepted what the stars have shown
   const DrawSystemManagerViewModel& draws = drawView->Model();
   if (draws.DrawResult != DrawSystemManagerViewModel::kDrawn) return OnDrawRefused();
   lotteryLootDataList =

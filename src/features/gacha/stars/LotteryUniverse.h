@@ -5,6 +5,7 @@
 
 #include "engine/tween/Tween.h"
 #include "engine/ui/SceneFinger.h"
+#include "features/gacha/DrawInfo.h"
 #include "ui/framework/panels/UIPanelSingle.h"
 
 namespace Tolvane {
@@ -14,11 +15,18 @@ class LotteryLootData;
 
 namespace Tolvane::Mirel::View::Panel {
 
-struct DrawInfo;
 class Star;
 class StarConnect;
 class StarSelectEffect;
 class UniverseArtsControl;
+
+// What the star field is opened with, and the screen around it:
+//   GoTo(UISceneID::LOTTERY_UNIVERSE_SCENE, std::make_shared<LotteryUniverseData>(pool));
+struct LotteryUniverseData : UIDataBase {
+  explicit LotteryUniverseData(DrawInfoPtr pool) : pool(std::move(pool)) {}
+
+  DrawInfoPtr pool;  // from which the player draws, set to one draw or ten
+};
 
 // It is measured in metres, whatever the scale of the interface that it hangs under. The player draws a line through as
 // many stars as there are draws; lifting the finger sends the draw. Loot i belongs to the star picked as number i.
@@ -60,13 +68,13 @@ class LotteryUniverse : public UIPanelSingle {
 
  private:
   // Picking
-  int DrawCount() const;
+  int DrawCount() const { return static_cast<int>(pool_->drawCountType); }
   void MakeMeteors();
   void BreakStarConnect();
   void PickAt(Vec2 pixel);
   void ConnectStar(Ref<Star> star);
   void FingerLifted();
-  void Send(const DrawInfo& pool);
+  void Send();
   void Refuse(const std::string& reason);
   void PaddingDataFromJPServer();  // rolls the draw that a Japanese ticket pays for
   void GotoMainScene();
@@ -82,6 +90,7 @@ class LotteryUniverse : public UIPanelSingle {
   void FlyHome();
   void SetCamInteractionState(bool state);
 
+  DrawInfoPtr pool_;
   Stars stars;
   Stars connectStarList;  // the picked ones, in order
   std::vector<Ref<StarConnect>> starConnectList;
