@@ -58,6 +58,21 @@ TEST_F(ServantPreviewTest, AWeaponOpensOnItsRecipeAndLeadsBackToItsServant) {
   EXPECT_EQ(Screen(), UISceneID::HERO_LIST_SCENE);
 }
 
+// The weapon screen of owned servants, which shares the preview's class, is open in between.
+TEST_F(ServantPreviewTest, TheCardOnARecipeLeadsToItsServantOnEachVisit) {
+  player.Tap("dock/servants");
+  for (int visit = 0; visit < 2; ++visit) {
+    player.Tap("White Hart");
+    player.Tap("window/servant");
+    EXPECT_EQ(Screen(), UISceneID::SERVANT_PREVIEW_SCENE);
+    player.Back();
+    player.Tap("Ember");
+    player.Tap("WeaponButtonItem#1");
+    player.Back();
+    player.Back();
+  }
+}
+
 TEST_F(ServantPreviewTest, AMadeWeaponBringsItsServantAsStrongAsHerPreviewTells) {
   for (const char* step : {"dock/servants", "White Hart", "left/servant", "Button_Prop"}) player.Tap(step);
   const std::string power = engine::FindFirst<PropertyShowView>()->foundation_1->Text();

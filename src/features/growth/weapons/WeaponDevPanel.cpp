@@ -35,7 +35,6 @@ void WeaponPanel::UpdatePanel() {
 // Opening and closing
 
 void WeaponDevPanel::Awake() {
-  current = this;
   WeaponPanel::Awake();
   OnClick(switchWatchmenButton, {this, [this] { GotoServantDevPanel(); }});
   OnClick(prevButton, {this, [this] { Prev(); }});
@@ -50,6 +49,7 @@ void WeaponDevPanel::OnDisable() {
 }
 
 void WeaponDevPanel::OpenPanel(UIDataPtr data) {
+  current = this;
   childName.clear();
   BindData();
   WeaponPanel::OpenPanel(std::move(data));

@@ -24,7 +24,7 @@ class WeaponDevPanel : public WeaponPanel {
  public:
   static constexpr const char *SKILL = "Skill", *COMPOUND = "Compound", *SWITCH_SKIN = "SwitchSkin", *AWAKE = "Awake",
                               *MAIN = "Main";
-  static inline Ref<WeaponDevPanel> current;  // the live screen
+  static inline Ref<WeaponDevPanel> current;  // the latest that has opened, the preview among them
 
   void OpenPanel(UIDataPtr data) override;
   void UpdatePanel() override;
