@@ -117,9 +117,12 @@ void DailyPanelControl::AddConfigItem() {
 
 void DailyPanelControl::OpenPanel(UIDataPtr data) {
   current = this;
+  if (const auto wanted = std::dynamic_pointer_cast<DailyUIData>(data))
+    UISceneManager::getInstance().DailyType = wanted->tab;
   const int64_t id = data ? data->id : 0;
   const TypeCsvInstance* level = GameTables().GetInstance(id);
   selectID = level ? id : 0;
+  Remember(id);
   UIPanelSingle::OpenPanel(std::move(data));
   GoChapter(level ? level->instance_set_attached : id);
 }
@@ -131,14 +134,15 @@ void DailyPanelControl::ClosePanel(Function action) {
 
 void DailyPanelControl::ShowTab(int tab) {
   UISceneManager::getInstance().DailyType = static_cast<Daily>(tab);
+  selectID = 0;
   Remember(0);
   GoChapter(0);
 }
 
-// For the way back from the shop; 0 for the tab's first.
-void DailyPanelControl::Remember(int64_t chapterId) {
-  selectID = 0;
-  UISceneManager::getInstance().GetCurrentUISceneState()->SceneArgs = std::make_shared<UIDataBase>(chapterId);
+// For the way back. Until then the screen may have been open on another tab, such as from the bag.
+void DailyPanelControl::Remember(int64_t id) {
+  UISceneManager& screens = UISceneManager::getInstance();
+  screens.GetCurrentUISceneState()->SceneArgs = std::make_shared<DailyUIData>(screens.DailyType, id);
 }
 
 void DailyPanelControl::GoChapter(int64_t chapterId) {
@@ -200,6 +204,7 @@ void DailyPanelControl::DrawChapters(Ref<engine::Grid> table, const std::vector<
 }
 
 void DailyPanelControl::SelectChapter(int64_t chapterId) {
+  selectID = 0;
   Remember(chapterId);
   Hide(MoneyGame);
   selectLevel->ShowLevel(chapterId);

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "ui/framework/UISceneManager.h"
 #include "ui/framework/panels/UIPanelSingle.h"
 
 namespace Tolvane {
@@ -36,8 +37,16 @@ class DailyItem : public engine::Component {
   static void Describe(engine::TypeInfo<DailyItem>& type);
 };
 
-// The tab is the one in UISceneManager::DailyType. A record with the id of a chapter opens that; one with a level's id
-// opens its chapter, with that level chosen.
+// The daily screen's argument record. Its id is that of a chapter, or of a level, which is then chosen; 0 opens the
+// tab's first chapter.
+struct DailyUIData : UIDataBase {
+  using Daily = UIFrame::UISceneManager::Daily;
+  DailyUIData(Daily tab, int64_t id) : UIDataBase(id), tab(tab) {}
+
+  Daily tab;
+};
+
+// Without a DailyUIData it opens on the tab in UISceneManager::DailyType.
 class DailyPanelControl : public UIPanelSingle {
  public:
   static inline Ref<DailyPanelControl> current;  // while it is open
@@ -64,7 +73,7 @@ class DailyPanelControl : public UIPanelSingle {
 
  private:
   void ShowTab(int tab);
-  void Remember(int64_t chapterId);
+  void Remember(int64_t id);
   void GoChapter(int64_t chapterId);
   void DrawTrial(int64_t chapterId);
   void DrawTask(int64_t chapterId);

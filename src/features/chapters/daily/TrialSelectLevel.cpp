@@ -136,8 +136,10 @@ void TrialSelectLevel::GoLevelDetail(int64_t levelID, int /*index*/, int lockTyp
   if (CurrentPlayer().Stamina() < costVit) return Warn(GlobalErrorCode::INSTANCE_NEED_STAMINA);
   Playmode::PlayModeMngr::GetInstance().GetNewDaily(levelID);
   DailyPanelControl::current->view->ExecuteSelectlLevelByID(levelID);
-  UIFrame::UISceneManager::getInstance().SceneBeforeDetail = UISceneID::TRIAL_SCENE;
-  GoTo(UISceneID::LEVEL_DETAIL_SCENE, nullptr, StateOf(UISceneID::TRIAL_SCENE, std::make_shared<UIDataBase>(levelID)));
+  UIFrame::UISceneManager& screens = UIFrame::UISceneManager::getInstance();
+  screens.SceneBeforeDetail = UISceneID::TRIAL_SCENE;
+  GoTo(UISceneID::LEVEL_DETAIL_SCENE, nullptr,
+       StateOf(UISceneID::TRIAL_SCENE, std::make_shared<DailyUIData>(screens.DailyType, levelID)));
   CloseWds();
 }
 

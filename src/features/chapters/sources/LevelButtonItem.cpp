@@ -6,6 +6,7 @@
 #include "config/TypeCsvShopBigSet.h"
 #include "core/GlobalConstant.h"
 #include "core/GlobalErrorCode.h"
+#include "features/chapters/daily/DailyPanelControl.h"
 #include "features/chapters/map/LevelIcons.h"
 #include "model/GameDataHelper.h"
 #include "model/GameState.h"
@@ -17,7 +18,6 @@
 #include "rules/ProgressInfoHelper.h"
 #include "rules/TrialGlobal.h"
 #include "ui/framework/ScreenTools.h"
-#include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/screens/ShopData.h"
 #include "ui/widgets/UITool.h"
@@ -28,7 +28,6 @@ using namespace ScreenTools;
 using Data::Entity::GameDataHelper;
 using Data::Entity::ProgressInfoHelper;
 using Playmode::ActionResult;
-using UIFrame::UISceneManager;
 
 namespace {
 
@@ -178,11 +177,10 @@ UIFrame::UISceneStatePtr LevelButtonItem::Target() const {
     Warn(refusal);
     return nullptr;
   }
-  if (isDaily) {
-    const bool isTask = std::ranges::count(TrialGlobal::taskChapterIDs, levelTableData->instance_set_attached) > 0;
-    UISceneManager::getInstance().DailyType = isTask ? UISceneManager::Daily::TASK : UISceneManager::Daily::TRIAL;
-  }
-  return StateOf(isDaily ? UISceneID::TRIAL_SCENE : UISceneID::LEVEL_SCENE, std::make_shared<UIDataBase>(id));
+  if (!isDaily) return StateOf(UISceneID::LEVEL_SCENE, std::make_shared<UIDataBase>(id));
+  const bool isTask = std::ranges::count(TrialGlobal::taskChapterIDs, levelTableData->instance_set_attached) > 0;
+  const auto tab = isTask ? DailyUIData::Daily::TASK : DailyUIData::Daily::TRIAL;
+  return StateOf(UISceneID::TRIAL_SCENE, std::make_shared<DailyUIData>(tab, id));
 }
 
 void LevelButtonItem::Describe(engine::TypeInfo<LevelButtonItem>& type) {

@@ -132,6 +132,20 @@ TEST_F(DailyScreensTest, TheShopLeadsBackToWhatWasChosenLast) {
   EXPECT_EQ(visitShop(), "Letters for the Harbour");
 }
 
+TEST_F(DailyScreensTest, TheWayBackOpensTheTabThatWasLeft) {
+  OpenTrials();
+  player.Tap("grid/1");
+  const std::string trial = DailyPanelControl::current->selectLevel->title->Text();
+  ScreenTools::GoTo(UISceneID::PACKAGE_SCENE);
+  player.Settle();
+  UISceneManager::getInstance().PackageGoto(1);  // an item leads to the money game
+  player.WaitFor("A downpour");
+  player.Back();
+  player.Back();
+  player.WaitFor("levels/title");
+  EXPECT_EQ(DailyPanelControl::current->selectLevel->title->Text(), trial);
+}
+
 TEST_F(DailyScreensTest, ALockedTrialNamesALevelOnlyWhileThatIsMissing) {
   OpenTrials();
   player.Tap("grid/1");
