@@ -6,9 +6,6 @@
 #include "core/GlobalErrorCode.h"
 #include "engine/ui/TextLayout.h"
 #include "features/guild/mercenaries/LentServantFace.h"
-#include "features/teams/hired/SelectActivityViewControl.h"
-#include "features/teams/hired/SetTeamPanelControl.h"
-#include "features/teams/selection/SelectCardsController.h"
 #include "model/GameState.h"
 #include "model/player/ObservablePlayer.h"
 #include "rules/ServantPropertyInfo.h"
@@ -18,9 +15,6 @@
 namespace Tolvane {
 
 using namespace ScreenTools;
-using Mirel::Playmode::ModeType;
-using Mirel::View::Panel::SelectActivityViewControl;
-using Mirel::View::Panel::SelectCardsController;
 
 namespace {
 
@@ -39,12 +33,7 @@ void GuildMercenaryServantInfo::SetServantInfo(const GuildMercenarySv& sv) {
   for (const auto& mark : {SelectIcon, lockIcon, lockClose}) Hide(mark);
 }
 
-void GuildMercenaryServantInfo::SetServantInfo(const Mercenary& sv) {
-  SetForTeam(sv, true);
-  const auto& team = SetTeamPanelControl::current;
-  Show(lockClose, team && (team->IsExsitMercenray(sv.ServantCardID) || team->IsExsitServant(sv.ServantCardID)));
-}
-
+void GuildMercenaryServantInfo::SetServantInfo(const Mercenary& sv) { SetForTeam(sv, true); }
 void GuildMercenaryServantInfo::SetActivityServantInfo(const Mercenary& sv) { SetForTeam(sv, false); }
 
 const TypeCsvServantCfg* GuildMercenaryServantInfo::CapOf(int level) {
@@ -76,41 +65,11 @@ void GuildMercenaryServantInfo::SetForTeam(const Mercenary& sv, bool showsLife) 
   SetText(HP, showsLife ? fmt::format("HP+{}", Grouped(strength.SSVHP)) : PowerText(strength.SVCS));
 }
 
-// Choosing him for a team
-
 void GuildMercenaryServantInfo::Click() {
   if (!servant) return;
   if (IsShown(lockIcon)) return Warn(GlobalErrorCode::GUILD_LEVEL_NOT_FIT);
-  const auto& screen = SelectCardsController::current;
-  if (!screen || !screen->currmode) return;
-  const ModeType mode = screen->currmode->GetModeType();
-  if (mode == ModeType::expediton || mode == ModeType::debugExpedition) return ClickForExpedition();
-  if (mode == ModeType::activity) ClickForActivity();
-}
-
-void GuildMercenaryServantInfo::ClickForExpedition() {
-  const auto& team = SetTeamPanelControl::current;
-  if (!team) return;
   if (IsShown(lockClose)) return Warn(GlobalErrorCode::GUILD_IN_TEAM);
-  if (std::ssize(team->mercenaryServants) >= SetTeamPanelControl::MercenaryMaxCount)
-    return Warn(GlobalErrorCode::GUILD_SV_NUM_OVER_MAX);
-  team->ReSetSelected(*servant);
-  team->SetSelectedViewUI();
-  team->OpenSelectMercenaryView();
-}
-
-void GuildMercenaryServantInfo::ClickForActivity() {
-  const auto& list = SelectActivityViewControl::current;
-  if (!list) return;
-  const auto isHe = [&](const Mercenary& each) {
-    return each.ServantCardID == servant->sID && each.RID == servant->rID;
-  };
-  if (std::erase_if(list->mercenaryServants, isHe) == 0) {
-    if (std::ssize(list->mercenaryServants) >= SelectCardsController::ActivityMercenaryCount)
-      return Warn(GlobalErrorCode::GUILD_SV_NUM_OVER_MAX);
-    list->mercenaryServants.push_back(*servant->mercenary);
-  }
-  list->OpenSelectMercenaryView(false);
+  onChoose(*servant);
 }
 
 void GuildMercenaryServantInfo::Describe(engine::TypeInfo<GuildMercenaryServantInfo>& type) {

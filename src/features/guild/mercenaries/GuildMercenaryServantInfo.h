@@ -16,10 +16,12 @@ class GuildMercenaryServantInfo : public engine::Component {
   void SetServantInfo(const GuildMercenarySv& sv);   // in the guild, where a tap does nothing
   void SetServantInfo(const Mercenary& sv);          // for the expedition
   void SetActivityServantInfo(const Mercenary& sv);  // for the activity play
-  void Click();                                      // takes him into the team, or out of it
+  void Click();
 
   // One who is far above the player fights as he would at a lower level. Returns that level's row, or null for others.
   static const TypeCsvServantCfg* CapOf(int level);
+
+  Delegate<void(const SelectedServant&)> onChoose;  // what a tap does in the list that holds the card
 
   Ref<ButtonEx> btn;
   Ref<LentServantFace> face;
@@ -32,8 +34,6 @@ class GuildMercenaryServantInfo : public engine::Component {
 
  private:
   void SetForTeam(const Mercenary& sv, bool showsLife);
-  void ClickForExpedition();
-  void ClickForActivity();
 
   std::optional<SelectedServant> servant;  // none in the guild
 };

@@ -7,6 +7,7 @@
 #include "features/guild/mercenaries/GuildMercenaryServantInfo.h"
 #include "features/teams/hired/MercenaryOrder.h"
 #include "features/teams/selection/HireMercenaryView.h"
+#include "features/teams/selection/SelectCardsController.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/guild/ObservablePlayerGuild.h"
@@ -51,6 +52,7 @@ void SelectActivityViewControl::OpenSelectMercenaryView(bool _isFresh) {
   for (int i = 0; i < std::ssize(servants); ++i) {
     const auto card = grid->Child(i)->Get<GuildMercenaryServantInfo>();
     card->SetActivityServantInfo(servants[i]);
+    card->onChoose = {this, &SelectActivityViewControl::Mark};
     const auto isHe = [&](const MercenaryServant& each) {
       return each.RID == servants[i].RID && each.ServantCardID == servants[i].ServantCardID;
     };
@@ -59,6 +61,18 @@ void SelectActivityViewControl::OpenSelectMercenaryView(bool _isFresh) {
   Show(nobody, servants.empty());
   if (_isFresh) scroll->ResetPosition();
   SetHireBtnUI();
+}
+
+void SelectActivityViewControl::Mark(const SelectedServant& servant) {
+  const auto isHe = [&](const MercenaryServant& each) {
+    return each.ServantCardID == servant.sID && each.RID == servant.rID;
+  };
+  if (std::erase_if(mercenaryServants, isHe) == 0) {
+    if (std::ssize(mercenaryServants) >= SelectCardsController::ActivityMercenaryCount)
+      return Warn(GlobalErrorCode::GUILD_SV_NUM_OVER_MAX);
+    mercenaryServants.push_back(*servant.mercenary);
+  }
+  OpenSelectMercenaryView(false);
 }
 
 SelectActivityViewControl::Mercenaries SelectActivityViewControl::IsSelectList(const Mercenaries& _list) const {

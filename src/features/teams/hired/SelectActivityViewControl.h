@@ -8,7 +8,8 @@
 
 namespace Tolvane {
 class ButtonEx;
-}
+struct SelectedServant;
+}  // namespace Tolvane
 
 namespace Tolvane::Mirel::View::Panel {
 
@@ -30,7 +31,7 @@ class SelectActivityViewControl : public UIPanelBase {
   bool IsShow() const { return isShow; }
   void SetIsShow(bool value) { isShow = value; }
 
-  Mercenaries mercenaryServants;  // whom the player has marked; the cards change it
+  Mercenaries mercenaryServants;  // whom the player has marked
 
   Ref<HireMercenaryView> view;
   Ref<engine::ScrollView> scroll;
@@ -44,6 +45,8 @@ class SelectActivityViewControl : public UIPanelBase {
   static void Describe(engine::TypeInfo<SelectActivityViewControl>& type);
 
  private:
+  void Mark(const SelectedServant& servant);  // or takes the mark away
+
   bool isShow = false;
   Ref<SceneObject> mecrenaryServant;  // the template of the cards
 };

@@ -165,9 +165,21 @@ void SetTeamPanelControl::OpenSelectMercenaryView() {
                                                     AssetsManager::AssetsType::UIPrefab);
   const auto servants = IsSelectList();
   CreatePrefab(mercenaryGrid, static_cast<int>(servants.size()), mercenaryGrid->ChildCount(), mecrenaryServant);
-  for (int i = 0; i < std::ssize(servants); ++i)
-    mercenaryGrid->Child(i)->Get<GuildMercenaryServantInfo>()->SetServantInfo(servants[i]);
+  for (int i = 0; i < std::ssize(servants); ++i) {
+    const auto card = mercenaryGrid->Child(i)->Get<GuildMercenaryServantInfo>();
+    const int64_t id = servants[i].ServantCardID;
+    card->SetServantInfo(servants[i]);
+    card->onChoose = {this, &SetTeamPanelControl::Hire};
+    Show(card->lockClose, IsExsitMercenray(id) || IsExsitServant(id));
+  }
   ShowList(*mercenaryScroll, servants.empty());
+}
+
+void SetTeamPanelControl::Hire(const SelectedServant& servant) {
+  if (std::ssize(mercenaryServants) >= MercenaryMaxCount) return Warn(GlobalErrorCode::GUILD_SV_NUM_OVER_MAX);
+  ReSetSelected(servant);
+  SetSelectedViewUI();
+  OpenSelectMercenaryView();
 }
 
 // It has become shorter when somebody was chosen.

@@ -63,6 +63,7 @@ class SetTeamPanelControl : public Mirel::View::Panel::UIPanelBase {
   void ShowTab(bool isMine);
   void ShowList(engine::ScrollView& list, bool isEmpty);
   std::vector<Mercenary> IsSelectList() const;  // whom the player could still hire
+  void Hire(const SelectedServant& servant);
   void OnConfirm();
 
   bool isShow = false;
