@@ -76,7 +76,7 @@ void AP3_AwardPanel::OpenPanel(const std::vector<std::shared_ptr<BuffIconData>>&
 }
 
 Cells AP3_AwardPanel::Places() const {
-  const Ref<ActivityGamePanel>& screen = ActivityGamePanel::current;
+  const auto screen = Owner()->GetInParents<ActivityGamePanel>();
   return screen ? screen->hardLevel->buffIconContainer->Children() : Cells();
 }
 

@@ -212,6 +212,7 @@ void GuildMemberControl::OpenInfoView() {
   if (currentList == ListState::request) {
     if (!requestInfo) return;
     memberInfoView->SetRequestInfo(*requestInfo);
+    remainValue = std::min(requestInfo->RemainTime(), GUtilTime::toUtcTimestamp());
     const bool mayAnswer = GetCurrentType() != GuildPrivilege::Member;
     Show(remainTime, mayAnswer);
     Show(memberInfoView->RequestBtn, mayAnswer);

@@ -2,7 +2,6 @@
 
 #include "config/NeededRow.h"
 #include "config/TypeCsvTitle.h"
-#include "core/GUtilTime.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/TextLayout.h"
 #include "features/guild/members/GuildMemberControl.h"
@@ -79,7 +78,6 @@ void MemberInfoViewPanelControl::SetRequestInfo(const RequestMember& _info) {
   ShowShare(WeaponValue, WeaponSlider, _info.WeaponCount(), ReminderInfoHelper::GetWeaponCompleteness().total);
   ShowShare(StoryValue, StorySlider, 0, 0);  // the server tells nothing of these two
   ShowShare(AchievementValue, AchievementSlider, 0, 0);
-  GuildMemberControl::current->remainValue = std::min(_info.RemainTime(), GUtilTime::toUtcTimestamp());
 }
 
 void MemberInfoViewPanelControl::SetBtnEnable(GuildPrivilege _userType, GuildPrivilege _selectType) {
