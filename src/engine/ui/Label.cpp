@@ -26,6 +26,29 @@ void AddLetter(Geometry& out, const TextPen& pen, const TextStyle& style, float 
     out.vertices[i].x += (out.vertices[i].y - baseLine) * kSlant;
 }
 
+// Where lines stand in a label that is wider: 0 at its left, 1 at its right.
+float LineShare(Alignment align, Side pivot) {
+  switch (align) {
+    case Alignment::Left:
+    case Alignment::Justified:
+      return 0;
+    case Alignment::Center:
+      return 0.5f;
+    case Alignment::Right:
+      return 1;
+    case Alignment::Automatic:
+      break;
+  }
+  return ShareOf(pivot).x;
+}
+
+// Widens the gaps of a line by `room` in all. `words` has the first vertex of each word but the first.
+void SpreadWords(Geometry& out, const std::vector<size_t>& words, float room) {
+  for (size_t word : words) {
+    for (size_t i = word; i < out.vertices.size(); ++i) out.vertices[i].x += room / words.size();
+  }
+}
+
 // Eight copies around each glyph, behind all of them. The lowest stands further off, as a shadow.
 void AddOutline(Geometry& out, size_t first, Color color, int fontSize) {
   static constexpr float kDiagonal = 0.7071f;
@@ -124,24 +147,21 @@ void Label::Fill(Geometry& out) {
   TextStyle style = GetTextStyle();
   style.fontSize = fittedSize_;
   Box2 area = LocalArea();
-  Vec2 share = ShareOf(Pivot());
-  if (align_ != Alignment::Automatic) share.x = (static_cast<int>(align_) - 1) % 3 * 0.5f;
-  float baseLine = area.max.y - (area.Size().y - printed_.y) * (1 - share.y) - style.fontSize * kBaseLine;
+  const float share = LineShare(align_, Pivot());
+  float baseLine = area.max.y - (area.Size().y - printed_.y) * (1 - ShareOf(Pivot()).y) - style.fontSize * kBaseLine;
 
   Color tint = FinalTint();
   TextWalker walker(shown_, markup_);
   TextPen pen(style);
   size_t first = out.vertices.size(), line = first;
-  std::vector<size_t> blanks;  // of a justified line: the vertices that follow them
-  float width = 0;             // of the line, without blanks at its end
+  float width = 0;            // of the line, without blanks at its end
+  std::vector<size_t> words;  // of a justified line, for SpreadWords
+  bool isAfterBlank = false;
   auto endLine = [&] {
     const float room = area.Size().x - width;
-    if (room < width / 2) {  // a shorter line ends a paragraph
-      for (size_t blank : blanks)
-        for (size_t i = blank; i < out.vertices.size(); ++i) out.vertices[i].x += room / blanks.size();
-    }
-    blanks.clear();
-    float shift = area.min.x + room * share.x;
+    if (room < width / 2) SpreadWords(out, words, room);  // a shorter line ends a paragraph
+    words.clear();
+    float shift = area.min.x + room * share;
     for (; line < out.vertices.size(); ++line) out.vertices[line].x += shift;
     baseLine -= style.fontSize + style.spacingY;
     width = 0;
@@ -154,8 +174,10 @@ void Label::Fill(Geometry& out) {
     }
     pen.Try(walker.letter, walker.Bold());
     pen.Keep();
-    if (walker.letter != ' ') width = pen.Width();
-    if (walker.letter == ' ' && align_ == Alignment::Justified) blanks.push_back(out.vertices.size());
+    const bool isBlank = walker.letter == ' ', beginsWord = !isBlank && isAfterBlank && width > 0;
+    if (beginsWord && align_ == Alignment::Justified) words.push_back(out.vertices.size());
+    if (!isBlank) width = pen.Width();
+    isAfterBlank = isBlank;
     if (++letters > revealed_) continue;
     Color color = walker.Colored() ? walker.Tint() : tint;
     if (walker.Colored()) color.a *= tint.a;

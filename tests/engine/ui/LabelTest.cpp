@@ -81,13 +81,15 @@ TEST_F(LabelTest, LettersTakeTheirColourAndPlace) {
 
 TEST_F(LabelTest, JustifiedLinesFillTheLabel) {
   label_->SetAlign(Alignment::Justified);
-  label_->SetText("as wide as the label\nshort one");
-  Step();
-  const auto& vertices = UiDrawList().at(0)->calls.at(0).vertices;
-  ASSERT_EQ(vertices.size(), 4 * 24u);
-  EXPECT_NEAR(vertices[0].position.x, -100, 4);
-  EXPECT_NEAR(vertices[4 * 16 - 1].position.x, 100, 4);
-  EXPECT_LT(vertices[4 * 24 - 1].position.x, 0) << "a short line ends a paragraph";
+  for (const char* text : {"as wide as the label\nshort one", "  as wide  as the label  \nshort one"}) {
+    label_->SetText(text);
+    Step();
+    const auto& vertices = UiDrawList().at(0)->calls.at(0).vertices;
+    ASSERT_EQ(vertices.size(), 4 * 24u);
+    EXPECT_NEAR(vertices[0].position.x, -100, 15) << "what it begins with stays as it is";
+    EXPECT_NEAR(vertices[4 * 16 - 1].position.x, 100, 4);
+    EXPECT_LT(vertices[4 * 24 - 1].position.x, 0) << "a short line ends a paragraph";
+  }
 }
 
 TEST_F(LabelTest, ATypewriterShowsLetterByLetter) {
