@@ -66,13 +66,13 @@ struct Growth {
   int level = servant->Level(), weaponLevel = servant->WeaponLevel();
   int64_t exp = servant->Exp(), weaponExp = servant->WeaponExp();
 
-  void GiveBack() const {
-    if (servant->Level() == level) return;
+  void Restore() const {
     servant->SetLevel(level);
     servant->SetExp(exp);
     servant->SetWeaponLevel(weaponLevel);
     servant->SetWeaponExp(weaponExp);
   }
+  bool operator==(const Growth&) const = default;
 };
 
 // What an entry charge can change.
@@ -89,12 +89,14 @@ struct Purse {
   std::vector<Growth> servants;
 };
 
-// Stamina comes back as a difference, since it may have grown while the request was under way.
+// What has grown further while the request was under way keeps its growth. Stamina comes back as a difference, since it
+// may have grown, too.
 void GiveBack(const Purse& before, const Purse& after) {
   Data::Entity::ObservablePlayer& player = CurrentPlayer();
-  if (player.Level() == after.level && player.Exp() == after.exp) {
-    player.Reach(before.level, before.exp);
-    for (const Growth& servant : before.servants) servant.GiveBack();
+  if (player.Level() == after.level && player.Exp() == after.exp) player.Reach(before.level, before.exp);
+  for (size_t i = 0; i < before.servants.size(); ++i) {
+    const Growth &own = before.servants[i], &risen = after.servants[i];
+    if (own != risen && Growth{risen.servant} == risen) own.Restore();
   }
   player.SetStamina(GMath::Sum(player.Stamina(), int64_t{before.stamina} - after.stamina));
   player.SetActivityStamina(

@@ -235,14 +235,27 @@ TEST_F(BattleRoadTest, ARunHasOneOutcomeAndOneSettlement) {
 TEST_F(BattleRoadTest, ARefusedStartKeepsNothingThatItCharged) {
   StandAtTheBrink();
   const auto before = Purse();
+  for (int times = 0; times < 2; ++times) {
+    Refuse(kStart);
+    ChooseStory().OnTryStartBegin();
+    EXPECT_EQ(CurrentPlayer().Level(), std::get<1>(before) + 1);
+    EXPECT_EQ(Ember().WeaponLevel(), 2);
+    Wait(1);
+    EXPECT_EQ(mode().GetState(), SelectCard);
+    EXPECT_EQ(Purse(), before);
+  }
+  Start();
+}
+
+TEST_F(BattleRoadTest, WhatAServantHasGainedSinceARefusedStartStays) {
+  StandAtTheBrink();
+  const int level = Ember().Level();
   Refuse(kStart);
   ChooseStory().OnTryStartBegin();
-  EXPECT_EQ(CurrentPlayer().Level(), std::get<1>(before) + 1);
-  EXPECT_EQ(Ember().WeaponLevel(), 2);
+  Ember().SetExp(40);
   Wait(1);
-  EXPECT_EQ(mode().GetState(), SelectCard);
-  EXPECT_EQ(Purse(), before);
-  Start();
+  EXPECT_EQ(CurrentPlayer().Level(), level);
+  EXPECT_EQ(std::pair(Ember().Level(), Ember().Exp()), std::pair(level + 1, int64_t{40}));
 }
 
 TEST_F(BattleRoadTest, AfterARefusedRestartTheBattleGoesOn) {
