@@ -150,4 +150,6 @@ void AniCombiner::Describe(engine::TypeInfo<AniCombiner>& type) {
   METHODS(Play, Pause, Resume);
 }
 
+void AniCombinerEx::Describe(engine::TypeInfo<AniCombinerEx>& type) { METHODS(ForceResetChildren); }
+
 }  // namespace Tolvane

@@ -63,6 +63,7 @@ class AniCombinerEx : public AniCombiner {
  public:
   void SetChildren(bool isForceSet) override;
   void ForceResetChildren() { SetChildren(true); }
+  static void Describe(engine::TypeInfo<AniCombinerEx>& type);
 };
 
 }  // namespace Tolvane

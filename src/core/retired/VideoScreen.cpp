@@ -9,20 +9,22 @@
 namespace Tolvane {
 
 Ref<VideoScreen> VideoScreen::Play(const std::string& file) {
-  const Ref<SceneObject> object = SceneObject::Create("Video");
-  const Ref<FilmPlayer> film = object->Add<FilmPlayer>();
-  film->OnEnd += {film, [object] { engine::Destroy(object); }};
-  film->OnVideoError += {film, [object] { engine::Destroy(object); }};
+  const Ref<VideoScreen> screen = SceneObject::Create("Video")->Add<VideoScreen>();
+  const Ref<FilmPlayer> film = screen->Owner()->Add<FilmPlayer>();
+  film->OnEnd += {screen, &VideoScreen::Close};
+  film->OnVideoError += {screen, &VideoScreen::Close};
   film->Load(file);
-  return object->Add<VideoScreen>();
+  return screen;
 }
 
 void VideoScreen::OnEnable() { engine::DevGui::OnDraw() += {this, &VideoScreen::Draw}; }
 void VideoScreen::OnDisable() { engine::DevGui::OnDraw() -= {this, &VideoScreen::Draw}; }
 
 void VideoScreen::Update() {
-  if (engine::Input::ButtonDown(0)) engine::Destroy(Owner());
+  if (engine::Input::ButtonDown(0)) Close();
 }
+
+void VideoScreen::Close() { engine::Destroy(Owner()); }
 
 void VideoScreen::Draw() const {
   ImGui::GetForegroundDrawList()->AddRectFilled(ImVec2(0, 0), ImGui::GetIO().DisplaySize, IM_COL32_BLACK);

@@ -14,6 +14,7 @@ class VideoScreen : public engine::Component {
   void OnDisable() override;
 
  private:
+  void Close();
   void Draw() const;
 };
 

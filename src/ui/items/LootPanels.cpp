@@ -200,8 +200,11 @@ void FallPanelControl::SetItemType(int ItemType, int rank, Ref<Sprite> iconFrame
 }
 
 void FallPanelControl::Describe(engine::TypeInfo<FallPanelControl>& type) {
+  using Self = FallPanelControl;
   FIELDS(grid, close);
   OPTIONALS(specialIcon);
+  METHODS(Init, ShowPayLoot, ShowShopFallItem, Close);
+  type.Method<void, Self, int64_t, int, int, int, int>("ShowQuastFallItem", &Self::ShowQuastFallItem);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

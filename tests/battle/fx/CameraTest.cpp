@@ -52,6 +52,12 @@ TEST(BattleRigTest, ItNarrowsShakesAndStandsStillInAPauseExceptForTheBoss) {
   battle.Steps(10);
   EXPECT_EQ(rig.mainCamera()->FieldOfView(), 40);
 
+  const Vec3 up(0, 1, 0);
+  rig.Owner()->SendMessage("setOffsetScene", {up});  // as a script does
+  battle.Steps(10);
+  EXPECT_THAT(place(), IsAt(rest + up, 0.01f));
+  rig.reset();
+
   rig.setShake(1, 5, 0, 2, 0.3f);
   battle.Steps(1);
   const Vec3 shaken = place();

@@ -139,6 +139,11 @@ TEST_F(UnitLooksTest, ASkillPauseGreysModelsAndThePauseButtonDoesNot) {
   PausePool::ResumeSkill();
   EXPECT_EQ(NumberOf(body_, "_Brightness"), 1);
   EXPECT_TRUE(animator->Speed() == 1 && water->Enabled());
+
+  unit_->SendMessage("Pause");  // as a template's event does
+  EXPECT_FALSE(water->Enabled());
+  unit_->SendMessage("Play");
+  EXPECT_TRUE(animator->Speed() == 1 && water->Enabled());
 }
 
 TEST_F(UnitLooksTest, ATrailSurvivesAPause) {

@@ -147,6 +147,27 @@ TEST(SettlementTest, AHeadRunsThroughItsLevelUps) {
   EXPECT_EQ(head->expBar->bar->FillAmount(), 1);
 }
 
+TEST(SettlementTest, ARewardPopsInWhenItsEventsSaySo) {
+  Stagehand player;
+  player.Show(R"({"name": "cell", "components": [
+      {"type": "TweenScale", "from": [0, 0, 0], "to": [1, 1, 1], "duration": 0.2},
+      {"type": "SettlementLootUI", "photo": "cell/photo", "bg": "cell/bg", "countLabel": "cell/count", "Piece": "cell/piece",
+       "tweenScale": "cell", "tweenRotation": "cell", "tweenAlpha": "cell"}],
+      "children": [
+        {"name": "photo", "components": [{"type": "UIImageSwitch"}]},
+        {"name": "bg", "components": [{"type": "UIImageSwitch"}]},
+        {"name": "count", "template": "ui/kit/text"}, {"name": "piece"}]})");
+  const auto cell = Stagehand::Part<SettlementLootUI>("cell");
+  cell->Owner()->SendMessage("SetLoot", {true, std::string("loot"), std::string("3"), 1, 3});
+  EXPECT_EQ(cell->countLabel->Text(), "x3");
+  EXPECT_EQ(engine::TypeRegistry::Instance().Find("SettlementLootUI")->Get(&*cell, "HasLoot"), engine::Value(true));
+  cell->Owner()->SendMessage("Show", {std::string("0.3")});
+  player.Wait(0.2f);
+  EXPECT_EQ(cell->Owner()->LocalScale().x, 0);
+  player.Wait(0.5f);
+  EXPECT_EQ(cell->Owner()->LocalScale().x, 1);
+}
+
 TEST(SettlementTest, RankMarksReplaceTheirStripsAndStars) {
   Stagehand player;
   player.Show(R"({"name": "marks", "template": "ui/kit/sprite",
@@ -162,6 +183,11 @@ TEST(SettlementTest, RankMarksReplaceTheirStripsAndStars) {
   marks->SetInfo(16, 0);
   player.Wait(0.1f);
   EXPECT_EQ(marks->rank->ChildCount() + marks->star->ChildCount(), 2);
+  EXPECT_EQ(marks->back_ground->SpriteName(), "Common_Head_3_1");
+  for (const char* step : {"SetRank", "SetStar", "SetBackGround"})
+    marks->Owner()->SendMessage(step, {std::string("5")});  // as events do
+  EXPECT_EQ(marks->rank->ChildCount(), 2);
+  EXPECT_EQ(marks->star->ChildCount(), 6);
   EXPECT_EQ(marks->back_ground->SpriteName(), "Common_Head_3_1");
 }
 

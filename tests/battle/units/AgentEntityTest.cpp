@@ -10,6 +10,7 @@
 #include "battle/units/SelectorUtil.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "battle/units/records/AgentVO.h"
+#include "engine/content/Template.h"
 #include "engine/physics/Collider.h"
 #include "engine/types/TypeRegistry.h"
 #include "support/TestCasts.h"
@@ -330,6 +331,15 @@ TEST_F(AgentEntityTest, MoversCarryItToItsTarget) {
 }
 
 TEST_F(AgentEntityTest, MoversThatStay) {
+  const Ref<ListeningAgent> paused = Create(Record(""));
+  const Vec3 home = paused->Owner()->Position();
+  const auto holder =
+      engine::ParseTemplate(R"({"name": "a", "components": [{"type": "RoundMotion", "isPaused": true}]})");
+  const Ref<Mover> circler = engine::Instantiate(holder, paused->Owner())->Get<RoundMotion>();
+  circler->StartMoveToTarget(paused, target_);
+  circler->DoMotion();
+  EXPECT_EQ(paused->Owner()->Position(), home);
+
   AgentVO record = Record("");
   record.spawn_argu2 = 250;
   const Ref<ListeningAgent> agent = Create(record);

@@ -7,6 +7,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
+#include "features/chapters/retired/LevelDetailUI.h"
 #include "features/lobby/HeroInfoControl.h"
 #include "features/lobby/MainCameraController.h"
 #include "features/lobby/MainScenePanel.h"
@@ -14,6 +15,7 @@
 #include "features/lobby/retired/UIMainSenceAutoFlow.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
+#include "model/guide/GuideLessonProgressRecorder.h"
 #include "model/guild/ObservablePlayerGuild.h"
 #include "model/player/Mail.h"
 #include "model/player/ObservablePlayer.h"
@@ -233,6 +235,21 @@ TEST_F(MainScreenTest, TheBlockerStaysForItsDelayOrUntilItIsClosed) {
   root.AddBlockInAnimation(0);
   player.world.Steps(65);
   EXPECT_TRUE(root.BlockInAnimation->ActiveSelf());
+}
+
+TEST_F(MainScreenTest, EventsOfTheSceneReachTheRoot) {
+  MainUIRoot& root = *GlobalObjects::MainUIRoot;
+  auto& lessons = Guide::GuideLessonProgressRecorder::GetInstance().recMap;
+  const auto known = std::exchange(lessons, {});
+  root.Owner()->SendMessage("CheckNewRole");
+  player.world.Steps(2);
+  lessons = known;
+  player.world.Steps(2);
+  EXPECT_EQ(log.Count(".*."), 3) << "it waits until the lessons are known";
+
+  const auto window = SceneObject::Create("window")->Add<LevelDetailUI>();
+  window->Owner()->SendMessage("ClickFight");
+  EXPECT_FALSE(root.isFromLevelToHerolist);
 }
 
 TEST_F(MainScreenTest, ANarrowScreenWidensTheView) {

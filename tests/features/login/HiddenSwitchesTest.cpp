@@ -59,7 +59,7 @@ TEST(HiddenSwitchesTest, AResetForgetsTheAccountsAndStartsAnew) {
   EXPECT_FALSE(player.Sees("reset/popup"));
   EXPECT_TRUE(UserAccCacheMngr::GetInstance().GetCurrUser());
 
-  player.Hold("panel/hiddenReset", 4);
+  LoginFormal::GetInstance()->Owner()->SendMessage("ShowResetConfirm");  // as an event does
   player.Tap("Forget them");
   EXPECT_FALSE(UserAccCacheMngr::GetInstance().GetCurrUser());
   player.WaitFor("gameNotice");

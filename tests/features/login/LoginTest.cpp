@@ -193,6 +193,9 @@ TEST(LoginTest, OneViewIsShownAtATime) {
   Player player;
   player.SignIn();
   EXPECT_FALSE(player.Sees("Play as guest"));
+  Screen()->Owner()->SendMessage("ShowGameClause");  // as an event does: over the present view
+  EXPECT_TRUE(Screen()->gameClauseView->Owner()->ActiveSelf());
+  Screen()->gameClauseView->Hide();
   player.Tap("role/zone");
   EXPECT_FALSE(player.Sees(kEnter));
   Screen()->BackToPreView();

@@ -4,10 +4,12 @@
 #include "config/TypeCsvShop.h"
 #include "core/GUtilTime.h"
 #include "core/GlobalConstant.h"
+#include "engine/content/Template.h"
 #include "engine/ui/Label.h"
 #include "features/login/OtherEditions.h"
 #include "features/shop/ShopSystemManager.h"
 #include "features/shop/goods/UIShopItemSpriteEx.h"
+#include "features/shop/retired/ShopItem.h"
 #include "features/shop/screen/NewShopPanelControl.h"
 #include "features/shop/screen/ShopStock.h"
 #include "model/GameState.h"
@@ -316,6 +318,20 @@ TEST_F(ShopScreenTest, OffersToSellWhatIsOnlyThereForThat) {
   player.Back();
   Open(ShopData::ItemID);
   player.Tap("Keep");
+}
+
+TEST_F(ShopScreenTest, ATapOnAnOlderCellShowsItsGoods) {
+  Open(ShopData::ResouceID);
+  const auto cell = engine::AddChild(Shop().currentGrid->Owner(), engine::ParseTemplate(R"({
+    "name": "olderCell", "template": "ui/kit/plate", "width": 90, "height": 90, "resizeCollider": true,
+    "components": [{"type": "BoxCollider"}, {"type": "ShopItem"}]})"))
+                        ->Get<ShopItem>();
+  Shop().currentGrid->Reposition();
+  cell->SetIDS(101, 10101, 1010102);
+  cell->SetInfo({1010102, 100, 3}, 10101);
+  player.Wait(0.1f);
+  player.Tap("olderCell");
+  EXPECT_TRUE(player.Sees("Inside"));
 }
 
 TEST_F(ShopScreenTest, OpensOnTheDefaultShopAndOnSingleGoods) {

@@ -8,6 +8,7 @@
 #include "engine/ui/Label.h"
 #include "support/Stagehand.h"
 #include "ui/items/Article.h"
+#include "ui/items/PlayerIcons.h"
 
 namespace Tolvane {
 namespace {
@@ -51,6 +52,16 @@ TEST_F(SmallComponentsTest, ABoxTakesItsTextsFromAnEvent) {
   box->boxContent = Text()->Owner();
   stage->SendMessage("RefreshBox", {std::string("Gate"), std::string("It is shut.")});
   EXPECT_EQ(Text()->Text(), "It is shut.");
+}
+
+TEST_F(SmallComponentsTest, ABadgeTakesItsNumberFromAnEvent) {
+  stage->Add<CommonLove>()->loveLabel = Text();
+  stage->SendMessage("SetValue", {std::string("7")});
+  EXPECT_EQ(Text()->Text(), "7");
+  const Ref<SceneObject> power = engine::AddChild(stage);
+  power->Add<CommonPower>()->powerLabel = Text();
+  power->SendMessage("SetValue", {std::string("-3")});
+  EXPECT_EQ(Text()->Text(), "-3");
 }
 
 TEST_F(SmallComponentsTest, AChapterKnowsItsPlacesWhichAreNotSeen) {

@@ -47,7 +47,7 @@ TEST_F(MotionTest, TheRouletteStopsOnTheChosenPosition) {
   EXPECT_THAT(results, testing::ElementsAre(places[1], places[2]));
   EXPECT_NEAR(roulette->select->LocalPosition().x, 200, 0.1);
 
-  roulette->PlayAnim({places[3]}, places[3]);
+  roulette->Owner()->SendMessage("PlayAnim", {engine::Value::List{places[3]}, places[3]});  // as a script does
   Step();
   EXPECT_EQ(results.back(), places[3]);
   engine::TestLog log;
@@ -86,7 +86,9 @@ TEST_F(MotionTest, AMoverCarriesOneCopyToEachTarget) {
   Step(12);
   EXPECT_EQ(events, "begin end");
   EXPECT_NEAR(root_->ToLocal(copy->Position()).x, 300, 0.1);
-  EXPECT_EQ(mover->Move(coin, root_), copy);
+  mover->Owner()->SendMessage("Move", {coin, root_});  // as a script does
+  Step(12);
+  EXPECT_NEAR(root_->ToLocal(copy->Position()).x, 0, 0.1);
 }
 
 TEST_F(MotionTest, AWobbleStaysInItsLimitsAndRestsWhilePaused) {

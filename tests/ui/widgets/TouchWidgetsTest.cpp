@@ -340,8 +340,9 @@ TEST_F(TouchTest, SmallHelpersDoTheirOneThing) {
   slots->box1->Get<HeroId>()->heroId = "1001";
   slots->isBox4 = true;
   slots->Check();
-  EXPECT_THAT((std::array{slots->isBox1, slots->isBox2, slots->isBox3, slots->isBox4}),
-              ElementsAre(false, true, false, false));
+  const engine::Type& type = *engine::TypeRegistry::Instance().Find("CheckBox");
+  for (const char* flag : {"isBox1", "isBox2", "isBox3", "isBox4"})
+    EXPECT_EQ(type.Get(&*slots, flag), engine::Value(flag == std::string("isBox2"))) << flag;
   Step();
   EXPECT_EQ(FocusableRect::GetObject("slot")->Owner(), slots->box1);
 

@@ -63,7 +63,10 @@ void LootIcon::OnPress(bool down) {
     lootDetail->Hide();
 }
 
-void LootIcon::Describe(engine::TypeInfo<LootIcon>& type) { OPTIONALS(lootDetail, icon); }
+void LootIcon::Describe(engine::TypeInfo<LootIcon>& type) {
+  OPTIONALS(lootDetail, icon);
+  FIELDS(lootid, isActive);
+}
 
 // Levels
 
@@ -234,7 +237,10 @@ void StarDetailPanel::Show(bool active1, bool active2, bool active3) {
   }
 }
 
-void StarDetailPanel::Describe(engine::TypeInfo<StarDetailPanel>& type) { FIELDS(item1, item2, item3); }
+void StarDetailPanel::Describe(engine::TypeInfo<StarDetailPanel>& type) {
+  FIELDS(item1, item2, item3);
+  METHODS(SetContent, Show);
+}
 
 // Others
 

@@ -246,7 +246,7 @@ void VGUSummary::Describe(engine::TypeInfo<VGUSummary>& type) {
   FIELDS(equipmentContainer, rankUpLevelLimitLabel, rankLevelLabel, rankIcon, rankUpPanelLoader, rankUpButton,
          equipOnAllButton, showButton, slotsArea, EquipDetailPos);
   OPTIONALS(rankNameIcon, rankUpBtnEff, rakUpEquipEff, useEquipEffect);
-  METHODS(RankUpAnim);
+  METHODS(RankUpAnim, SwitchRankUpEquip);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -41,7 +41,7 @@ void SelectSortingControl::Awake() {
 void SelectSortingControl::Init() {
   ScreenTools::Show(Owner());
   Take(0);
-  list->onChange.Clear();
+  list->onChange.Clear();  // nobody has chosen
   list->SetValue(list->Items().front());
   list->onChange.Add({this, [this] { Select(list->Data().As<int>()); }});
 }

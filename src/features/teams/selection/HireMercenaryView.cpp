@@ -32,7 +32,7 @@ void HireMercenaryView::Bind(GuildMercenaryManagerViewModel& vm) {
 // The lists stay closed for a player who has gone back to the team meanwhile.
 
 void HireMercenaryView::FinishFreshCanHireListExecuted() {
-  if (Model().OpResult != 0) return Warn(GlobalErrorCode::EXPEDITION_NO_GUILD_CANNOT_HIRE);  // he was thrown out
+  if (Model().OpResult != 0) return Warn(GlobalErrorCode::EXPEDITION_NO_GUILD_CANNOT_HIRE);  // he has been thrown out
   if (IsForActivity()) {
     const SelectCardsController& screen = *SelectCardsController::current;
     if (IsShown(screen.selectingView) && screen.selectingActivityView) screen.selectingActivityView->OpenPanel(nullptr);

@@ -68,6 +68,7 @@ void FakeCube::Describe(engine::TypeInfo<FakeCube>& type) {
   FIELDS(front, top, side);
   type.Property("size", &FakeCube::size, &FakeCube::SetSize)
       .Property("rotationY", &FakeCube::rotationY, &FakeCube::SetRotationY);
+  METHODS(reset, alignBack);
 }
 
 }  // namespace Tolvane

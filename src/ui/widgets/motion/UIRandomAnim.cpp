@@ -26,6 +26,7 @@ void UIRandomAnim::Highlight(Ref<SceneObject> position) {
 void UIRandomAnim::Describe(engine::TypeInfo<UIRandomAnim>& type) {
   FIELDS(ease, rate, loop);
   OPTIONALS(select);
+  METHODS(PlayAnim);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

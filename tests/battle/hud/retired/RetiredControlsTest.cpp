@@ -71,7 +71,9 @@ TEST_F(RetiredControlsTest, TheGrailsBallsFlyToWhereTheTargetIsWhenTheyStart) {
       "children": [{"name": "blood", "template": "ui/kit/sprite"}, {"name": "balls", "children": [{"name": "a"}, {"name": "b"}]}]})")
           ->Get<Mirel::View::Panel::GrailPanel>();
   const Ref<SceneObject> target = SceneObject::Create("target");
-  grail->LightingBallMoveTo(target);
+  grail->Owner()->SendMessage("UpdateBloodValue", {std::string("0.5")});  // as events do
+  EXPECT_EQ(grail->blood->FillAmount(), 0.5f);
+  grail->Owner()->SendMessage("LightingBallMoveTo", {target});
   target->SetPosition({1, 2, 3});
   player.Wait(1.2f);
   for (const Ref<SceneObject>& ball : grail->lightingBalls->Children())

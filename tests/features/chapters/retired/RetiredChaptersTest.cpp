@@ -4,6 +4,7 @@
 
 #include "config/TypeCsvMapPoint.h"
 #include "engine/app/World.h"
+#include "engine/content/Template.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/MeshRenderer.h"
@@ -132,11 +133,20 @@ TEST_F(RetiredChaptersTest, APressedLootShowsItsDetail) {
   const auto icon = Make<LootIcon>();
   icon->lootDetail = engine::Instantiate(box);  // as from a template
   icon->InitContent("ITEM_002");
-  icon->OnPress(true);
-  ASSERT_TRUE(icon->lootDetail->title);
-  EXPECT_EQ(icon->lootDetail->title->Text(), "水手服");
-  icon->OnPress(false);
-  EXPECT_FALSE(icon->lootDetail->Owner()->ActiveSelf());
+  const auto shown = engine::Instantiate(icon);
+  shown->OnPress(true);
+  ASSERT_TRUE(shown->lootDetail->title);
+  EXPECT_EQ(shown->lootDetail->title->Text(), "水手服");
+  shown->OnPress(false);
+  EXPECT_FALSE(shown->lootDetail->Owner()->ActiveSelf());
+}
+
+TEST_F(RetiredChaptersTest, ATemplateFillsTheTwoSidesOfAMap) {
+  const auto map = engine::AddChild(Make("screen"), engine::ParseTemplate(R"({
+    "name": "map", "components": [{"type": "LevelMap", "normalMap": "day", "eliteMap": "night"}],
+    "children": [{"name": "day"}, {"name": "night"}]})"))
+                       ->Get<LevelMap>();
+  EXPECT_EQ(map->normalMap->Name() + map->eliteMap->Name(), "daynight");
 }
 
 TEST_F(RetiredChaptersTest, TheSummaryTellsNewStarGoalsFromThoseHeld) {
@@ -184,9 +194,10 @@ TEST_F(RetiredChaptersTest, HeadsAndListsFollowTheirOwnRules) {
 }
 
 TEST_F(RetiredChaptersTest, ATapOnTheSummarysCoverLeadsOn) {
+  const auto summary = Make<AfterBattleMain>();
+  summary->isAddlv = false;
   const auto cover = Make<CoverGround>();
-  cover->main = Make<AfterBattleMain>();
-  cover->main->isAddlv = false;
+  cover->main = engine::Instantiate(summary);  // as from a template
   cover->OnPress(true);
   EXPECT_FALSE(cover->Owner()->ActiveSelf());
 }

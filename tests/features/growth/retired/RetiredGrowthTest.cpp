@@ -1,6 +1,7 @@
 // The panels that no screen opens still draw what they are given.
 #include <gmock/gmock.h>
 
+#include "engine/content/Template.h"
 #include "engine/types/TypeRegistry.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextureWidget.h"
@@ -73,6 +74,18 @@ TEST_F(RetiredGrowthTest, CellsShowTheirRecords) {
   forge->weaponId = 2001;
   forge->UpdatePanel();
   EXPECT_TRUE(forge->weaponImage->Picture());
+}
+
+TEST_F(RetiredGrowthTest, TemplatesFillWhatTheyHold) {
+  const auto slot = engine::AddChild(stage, engine::ParseTemplate(R"({"name": "slot", "components": [
+    {"type": "VGUEquipmentButton", "stateType": "CanDress", "tipsLabel": "tip"}],
+    "children": [{"name": "tip", "template": "ui/kit/text"}]})"));
+  slot->SendMessage("SetEmptyButton");
+  EXPECT_EQ(slot->Get<VGUEquipmentButton>()->tipsLabel->Text(), StaticText("可装备"));
+
+  const auto favour = engine::AddChild(stage, engine::ParseTemplate(R"({"name": "favour", "components": [
+    {"type": "FavorPanelController"}, {"type": "VGULove", "favDataController": "."}]})"));
+  EXPECT_TRUE(favour->Get<VGULove>()->favDataController);
 }
 
 TEST_F(RetiredGrowthTest, AnOlderLevelButtonShowsOnePoint) {

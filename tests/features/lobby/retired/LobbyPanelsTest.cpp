@@ -32,7 +32,7 @@ TEST_F(LobbyPanelsTest, ACounterRollsToItsNewNumber) {
   counter->tweenScale = Make<engine::TweenScale>();
   const auto panel = Make<MoneyPanelUI>();
   panel->gold = counter;
-  panel->GoldChange(300);
+  panel->Owner()->SendMessage("GoldChange", {std::string("300")});  // as an event does
   world.Steps(60);
   EXPECT_EQ(counter->tweenLabel->uilabel->Text(), "300");
 }
