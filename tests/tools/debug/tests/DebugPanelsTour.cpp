@@ -15,7 +15,6 @@ Step Press(KeyCode key) {
       engine::Input::Feed({.kind = kind, .key = key});
       player.Wait(0.1f);
     }
-    player.Settle();
   };
 }
 
@@ -34,7 +33,7 @@ const Tour kDebugPanels({
      {.developer = true}},
     {"LevelDetailOutfit",
      From::Lobby,
-     {&Road::OpenMap, &Road::OpenLevel, Press(KeyCode::H)},
+     {&Road::OpenMap, &Road::OpenLevel, Press(KeyCode::A), WaitFor("提示文字,"), Press(KeyCode::H)},
      {"HeroClothPanel"},
      {Close()},
      {.developer = true}},
