@@ -29,6 +29,8 @@ ProtocolManager& ProtocolManager::GetInstance() { return engine::Services::Get<P
 
 namespace {
 
+constexpr int kLessonTriggerStateUpdate = 30402;  // tells of the tutorial's records itself
+
 // One that cannot be sent must not stay: the pool would wait for it, and refuse others.
 void SendPooled(ProtocolManager& manager, NetMsgBase& msg) {
   try {
@@ -44,7 +46,7 @@ void SendPooled(ProtocolManager& manager, NetMsgBase& msg) {
 void ProtocolManager::SendNormalMassage(const Request& msg) {
   AddNewMsgIntoPool(msg);
   NetworkAlertUI::BindDelegate(*msg, AlertMode::sendNormalMsg);
-  AddLessonRecords(*msg, "单条");
+  AddLessonRecords(*msg, "单条", msg->code == kLessonTriggerStateUpdate);
   SendPooled(*this, *msg);
 }
 
@@ -56,7 +58,7 @@ void ProtocolManager::SendNormalMessageWithoutDelegation(const Request& msg) {
 
 void ProtocolManager::SendNormalMessageSeq(const std::vector<Request>& msgList, Function allFinishHandler) {
   if (msgList.empty() || !msgList[0]) return UtilLog::LogError("严重错误，调用消息发送有误");
-  AddLessonRecords(*msgList[0], "多条");
+  AddLessonRecords(*msgList[0], "多条", false);
   auto sequence = std::make_shared<NetMsgSeq>(true);
   for (const Request& msg : msgList) sequence->AddOneStep(msg);
   if (allFinishHandler) sequence->OnFinishSeq += std::move(allFinishHandler);

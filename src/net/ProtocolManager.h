@@ -89,8 +89,8 @@ class ProtocolManager : public engine::Object {
     phoneLoginBySMS
   };
 
-  // What the running lesson has to tell the server travels with the next request.
-  static inline Provided<void(NetMsgBase& msg, const char* what)> AddLessonRecords;
+  // What the running lesson has to tell the server travels with the next request, unless that tells of it itself.
+  static inline Provided<void(NetMsgBase& msg, const char* what, bool tellsItself)> AddLessonRecords;
 
   static void Describe(engine::TypeInfo<ProtocolManager>& type);
   static void DescribeSideData(engine::TypeInfo<ProtocolManager>& type);

@@ -64,7 +64,7 @@ TEST_F(ProtocolManagerTest, LessonRecordsTravelOnceWithTheNextRequest) {
   for (int i = 0; i < 2; ++i) manager.SendNormalMassage(Make());
   lessons.CurrentLesson->recPointPrepareInfo.emplace().AddPair(7, 2);
   bool finished = false;
-  manager.SendNormalMessageSeq({Make(), Make()}, [&] { finished = true; });
+  manager.SendNormalMessageSeq({Make(30402), Make()}, [&] { finished = true; });  // here it carries them as well
   for (int i = 0; i < 3; ++i) session.Arrive();
   EXPECT_TRUE(finished);
 

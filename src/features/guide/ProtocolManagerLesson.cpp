@@ -11,13 +11,11 @@ namespace {
 
 using namespace Mirel;
 
-void AddLessonRecords(Data::NetIO::NetMsgBase& msg, const char* what) {
-  constexpr int kLessonTriggerStateUpdate = 30402;  // tells of the tutorial's records itself
+void AddLessonRecords(Data::NetIO::NetMsgBase& msg, const char* what, bool tellsItself) {
   const auto& lessons = Guide::GuideLessonExecutor::GetInstance();
   const auto lesson = lessons.isRunning() ? lessons.CurrentLesson : nullptr;
   if (!lesson) return;
-  const RecPointPrepareInfo* records =
-      msg.code == kLessonTriggerStateUpdate ? nullptr : lesson->GetCurrRecPointPrepareInfo();
+  const RecPointPrepareInfo* records = tellsItself ? nullptr : lesson->GetCurrRecPointPrepareInfo();
   UtilLog::Log("引导中 要发送{}时 {}引导recInfo:{}", what, records ? "连带" : "不带", msg.code);
   if (!records) return;
   msg.AppendGuideRec2Arguments(records->GetRecIDArr(), records->GetRecStateArr());
