@@ -44,10 +44,6 @@ using View::UIFrame::StateOf, View::UIFrame::UISceneID, View::UIFrame::UISceneMa
 
 constexpr int kFromTheStart = -1;
 
-struct Place {
-  Ref<GuideLessonExecutor> instance;
-};
-
 std::string FileOf(const std::string& suffix) { return "guide/lesson/lesson" + suffix; }
 
 Asset<engine::Graph> FindLesson(const std::string& suffix) {
@@ -146,12 +142,12 @@ void SetProtected(bool isProtected) {
 }  // namespace
 
 GuideLessonExecutor& GuideLessonExecutor::GetInstance() {
-  Ref<GuideLessonExecutor>& instance = engine::Services::Get<Place>().instance;
-  if (instance) return *instance;
-  const Ref<SceneObject> object = SceneObject::Create("_GuideLessonExecutor");
-  object->KeepAcrossScenes();
-  executor = instance = object->Add<GuideLessonExecutor>();
-  return *instance;
+  if (!executor) {
+    const Ref<SceneObject> object = SceneObject::Create("_GuideLessonExecutor");
+    object->KeepAcrossScenes();
+    executor = object->Add<GuideLessonExecutor>();
+  }
+  return static_cast<GuideLessonExecutor&>(*executor);
 }
 
 // Which lesson
