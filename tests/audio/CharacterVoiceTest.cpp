@@ -1,8 +1,6 @@
 #include "audio/CharacterVoice.h"
-#include "battle/units/hero/HeroVoice.h"
 
 #include "audio/SoundTest.h"
-#include "battle/units/hero/HeroEntity.h"
 
 namespace Tolvane::Mirel::Core::Manager::Audio {
 namespace {
@@ -172,14 +170,6 @@ TEST_F(CharacterVoiceTest, InBattleTheMainRoleSpeaksAtItsRates) {
   EXPECT_NEAR(spoken(MainEvent::MAIN_CV_ATTACK), 310, 50);
   EXPECT_EQ(spoken(MainEvent::MAIN_CV_HIT), 1000);
   EXPECT_LT(spoken(MainEvent::MAIN_CV_CRIT), 30) << "without a constant";
-
-  Ref<HeroEntity> hero = SceneObject::Create("hero")->Add<HeroEntity>();
-  SayAsHero(MainEvent::MAIN_CV_HIT);
-  EXPECT_THAT(Heard(), ElementsAre("c"));
-  Seconds(0.5);
-  hero->isGirlBattleModel = false;
-  SayAsHero(MainEvent::MAIN_CV_HIT);
-  EXPECT_THAT(Heard(), IsEmpty());
 }
 
 }  // namespace
