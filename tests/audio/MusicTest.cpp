@@ -93,8 +93,12 @@ TEST_F(MusicTest, ARestartForgetsTheChange) {
   Seconds(2);
   AudioManager::ChangeFightBGM();
   manager().Dispose();
-  Seconds(2);
   EXPECT_THAT(Heard(), IsEmpty());
+  manager().PlayBGM(3, true, 0);
+  Seconds(0.4);
+  EXPECT_NEAR(Volume(), 0.4, 0.01) << "the old music still fades";
+  Seconds(2);
+  EXPECT_EQ(manager().GetCurrPlayingBgmID(), 3);
 }
 
 TEST_F(MusicTest, SilentMusicIsNotFaded) {

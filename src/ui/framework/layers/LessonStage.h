@@ -1,9 +1,9 @@
-// Where the lessons' stage stands: it comes along into battles and back.
+// Moves the lessons' stage along with the player, into battles and back.
 #pragma once
 
 namespace Tolvane {
 
-// Stage is the one, and has the layers on which lessons are presented.
+// The base class of Stage, which has the layers on which lessons are presented.
 class LessonStage : public engine::Component {
  public:
   static inline Ref<LessonStage> current;  // null before the lobby has made it
