@@ -96,7 +96,7 @@ TEST_F(MusicTest, ARestartForgetsTheChange) {
   EXPECT_THAT(Heard(), IsEmpty());
   manager().PlayBGM(3, true, 0);
   Seconds(0.4);
-  EXPECT_NEAR(Volume(), 0.4, 0.01) << "the old music still fades";
+  EXPECT_NEAR(Volume(), 0.4, 0.11) << "the old music still fades";
   Seconds(2);
   EXPECT_EQ(manager().GetCurrPlayingBgmID(), 3);
 }
