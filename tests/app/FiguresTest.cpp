@@ -63,6 +63,7 @@ const Figure kFigures[] = {
     {"PlayerEx", "hero", kKeeperBlows, {"Bip001 R Hand"}, 0.7f, "Bip001 L Thigh", 0.37f, 6},
     {"mob_slime", "slime", {"attack", "skill_02"}, {"effect_point"}, 0, "body", 0, 5},
     {"mob_bat", "bat", {"attack", "skill_02"}, {"effect_point"}, 0, nullptr, 0, 5},
+    {"mob_bat", "tame_bat", {"attack", "skill_02"}, {"effect_point"}, 0, nullptr, 0, 5},
     {"mob_warden", "warden", {"attack", "skill_02"}, {"armR"}, -1.1f, "legR", 0.75f, 5},
     {"mob_crab", "crab", {"attack", "skill_02"}, {"effect_point"}, 0, nullptr, 0, 5},
     {"mob_kraken", "kraken", {"attack", "skill_02"}, {"armR"}, 1.5f, nullptr, 0, 5},
@@ -182,8 +183,9 @@ TEST_P(FigureTest, AFootOnTheGroundKeepsPaceWithIt) {
   EXPECT_NEAR(swept / seconds, figure.runSpeed, 0.25f * figure.runSpeed);
 }
 
-INSTANTIATE_TEST_SUITE_P(Shipped, FigureTest, testing::ValuesIn(kFigures),
-                         [](const auto& info) { return info.param.controller; });
+INSTANTIATE_TEST_SUITE_P(Shipped, FigureTest, testing::ValuesIn(kFigures), [](const auto& info) {
+  return fmt::format("{}_{}", info.param.controller, info.param.model);
+});
 
 TEST(Keeper, HasTheBindPointsOfTheHero) {
   engine::World world;
