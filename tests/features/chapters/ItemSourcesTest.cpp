@@ -8,6 +8,7 @@
 #include "engine/ui/Label.h"
 #include "features/chapters/AcquiringWay.h"
 #include "features/chapters/daily/DailyPanelControl.h"
+#include "features/chapters/detail/SelectLevelDetail.h"
 #include "features/chapters/sources/LevelButtonItem.h"
 #include "features/growth/development/DevelopmentViews.h"
 #include "features/growth/equipment/EquipDetailPanel.h"
@@ -43,8 +44,8 @@ class ItemSourcesTest : public testing::Test {
 
   ItemSourcesTest() { player.EnterLobby(); }
 
-  void OpenForge() {
-    player.Tap("dock/servants");
+  void OpenForge(const char* servants = "dock/servants") {
+    player.Tap(servants);
     player.Tap("Lumi");
     player.Tap("Gear");
     player.Tap("EquipSlots/5");
@@ -145,6 +146,33 @@ TEST_F(ItemSourcesTest, ADailyLevelLeadsToItsOwnTab) {
     player.Back();
     player.Wait(1);
   }
+}
+
+TEST_F(ItemSourcesTest, TheWayBackFromAnotherLevelLeadsToTheLevelThatWasLeft) {
+  const auto expectLevel = [this](const char* number) {
+    player.WaitFor("Choose team");
+    EXPECT_EQ(SelectLevelDetail::current->indexLabel->Text(), number);
+  };
+  player.Tap("Adventure");
+  player.Tap("2-2");
+  expectLevel("2-2");
+  player.Tap("right/phone");
+  OpenForge("screen/servants");
+  player.Tap("recipe/2/1");
+  player.Tap("LevelButtonItem/go");
+  player.Tap("2-1");
+  expectLevel("2-1");
+  Road::OpenTeam(player);
+  Road::PickTeam(player);
+  Road::StartFight(player);
+  Road::Quit(player);
+  player.WaitFor("2-1", 20);
+  const auto isThere = [] { return SelectLevelDetail::current && SelectLevelDetail::current->IsOpen(); };
+  do {
+    player.Back();
+    player.Settle();
+  } while (!isThere());
+  expectLevel("2-2");
 }
 
 TEST_F(ItemSourcesTest, EachVisitToALevelLeadsBackToTheSameStepOfTheForge) {

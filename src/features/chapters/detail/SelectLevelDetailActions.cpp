@@ -62,7 +62,7 @@ void SelectLevelDetail::GotoNextStep() {
     const std::string reason = ProgressInfoHelper::GetDailyErrorCode(instanceId);
     if (reason != GlobalErrorCode::kAllowed) return Warn(reason);
   }
-  GoTo(UISceneID::SELECT_HERO_SCENE, nullptr, StateOf(UISceneID::LEVEL_DETAIL_SCENE));
+  GoTo(UISceneID::SELECT_HERO_SCENE);
 }
 
 void SelectLevelDetail::OpenLeaderboard() {
