@@ -168,7 +168,7 @@ void DrawList::GatherUi(uint32_t layers) {
       keys_.push_back({OrderKey(panel->sortingOrder, call.queue), 0, static_cast<uint32_t>(items_.size())});
       items_.push_back({.material = call.material.get(),
                         .picture = call.texture.get(),
-                        .toWorld = &panel->place,
+                        .toWorld = &panel->toWorld,
                         .panel = panel,
                         .call = &call});
     }

@@ -181,14 +181,14 @@ void GpuDevice::SetShader(const Shader& shader, const Material* values, const Te
 void GpuDevice::SetWorldMatrix(const Mat4& toWorld) { glUniformMatrix4fv(program_->toWorld, 1, false, &toWorld[0][0]); }
 
 void GpuDevice::SetClips(std::span<const UiClip> clips) {
-  Mat4 places[UiDrawPanel::kMaxClips];
+  Mat4 toClip[UiDrawPanel::kMaxClips];
   Vec2 sharpness[UiDrawPanel::kMaxClips];
   int count = std::min<int>(static_cast<int>(clips.size()), UiDrawPanel::kMaxClips);
   for (int i = 0; i < count; ++i) {
-    places[i] = clips[size_t(i)].toClip;
+    toClip[i] = clips[size_t(i)].toClip;
     sharpness[i] = clips[size_t(i)].sharpness;
   }
-  glUniformMatrix4fv(program_->clips, count, false, &places[0][0][0]);
+  glUniformMatrix4fv(program_->clips, count, false, &toClip[0][0][0]);
   glUniform2fv(program_->sharpness, count, &sharpness[0][0]);
   glUniform1i(program_->clipCount, count);
 }

@@ -63,7 +63,7 @@ class GpuDevice {
   void SetClips(std::span<const UiClip> clips);
   void SetSpread(Vec2 share);  // how far the samples of a blur lie apart
 
-  // Before `SetShader`: a picture that the call shows at less than half its size gets smaller copies.
+  // Before `SetShader`: a picture that the call shows at less than half its size gets mipmaps.
   void Measure(const Texture& picture, const UiDrawCall& call, const Mat4& toWorld) const;
 
   // Geometry.

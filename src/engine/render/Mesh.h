@@ -23,7 +23,7 @@ struct Mesh {
 
   void Clear();
   void Changed();  // call it after writing
-  void Append(const Mesh& other, const Mat4& place);
+  void Append(const Mesh& other, const Mat4& transform);
   Bounds Box() const;
 
  private:

@@ -114,8 +114,8 @@ Particle ParticleSystem::NewParticle() {
   particle.position = start;
   particle.velocity = direction * startSpeed_;
   if (worldSpace_) {
-    Mat4 place = Place();
-    particle.position = Vec3(place * Vec4(start, 1));
+    Mat4 toWorld = ToWorld();
+    particle.position = Vec3(toWorld * Vec4(start, 1));
     particle.velocity = Owner()->Rotation() * particle.velocity;
   }
   particle.size = particle.startSize = startSize_;
@@ -124,13 +124,13 @@ Particle ParticleSystem::NewParticle() {
   return particle;
 }
 
-Mat4 ParticleSystem::Place() const {
+Mat4 ParticleSystem::ToWorld() const {
   if (scaleWithParents_) return Owner()->WorldMatrix();
-  Mat4 place = glm::mat4_cast(Owner()->Rotation());
+  Mat4 toWorld = glm::mat4_cast(Owner()->Rotation());
   Vec3 scale = Owner()->LocalScale();
-  for (int i = 0; i < 3; ++i) place[i] *= scale[i];
-  place[3] = Vec4(Owner()->Position(), 1);
-  return place;
+  for (int i = 0; i < 3; ++i) toWorld[i] *= scale[i];
+  toWorld[3] = Vec4(Owner()->Position(), 1);
+  return toWorld;
 }
 
 float ParticleSystem::Unit() {
@@ -160,26 +160,26 @@ Bounds ParticleSystem::WorldBounds() const {
     box.Add(each.position);
     largest = std::max(largest, std::abs(each.size));
   }
-  Mat4 place = Place();
-  if (!worldSpace_ || particles_.empty()) box = Moved(box, place);
-  Vec3 margin(largest * glm::length(Vec3(place[0])) * std::max(1.0f, lengthScale_));
+  Mat4 toWorld = ToWorld();
+  if (!worldSpace_ || particles_.empty()) box = Moved(box, toWorld);
+  Vec3 margin(largest * glm::length(Vec3(toWorld[0])) * std::max(1.0f, lengthScale_));
   return {box.min - margin, box.max + margin};
 }
 
 void ParticleSystem::Draw(DrawList& list) {
   if (particles_.empty()) return;
   const Eye& eye = list.From();
-  Mat4 place = Place();
-  float scale = glm::length(Vec3(place[0])) * 0.5f;
+  Mat4 toWorld = ToWorld();
+  float scale = glm::length(Vec3(toWorld[0])) * 0.5f;
   uint32_t normal = PackNormal(-eye.forward);
 
   Vertex* corner = list.AddSquares(static_cast<int>(particles_.size()));
   for (const Particle& each : particles_) {
-    Vec3 middle = worldSpace_ ? each.position : Vec3(place * Vec4(each.position, 1));
+    Vec3 middle = worldSpace_ ? each.position : Vec3(toWorld * Vec4(each.position, 1));
     float half = each.size * scale;
     Vec3 right = eye.right * half, up = eye.up * half;
     if (lengthScale_ > 0) {
-      Vec3 flight = Normalize(worldSpace_ ? each.velocity : Vec3(place * Vec4(each.velocity, 0)));
+      Vec3 flight = Normalize(worldSpace_ ? each.velocity : Vec3(toWorld * Vec4(each.velocity, 0)));
       if (flight == Vec3()) flight = Owner()->Forward();
       Vec3 toEye = eye.orthographic ? -eye.forward : eye.position - middle;
       right = flight * (half * lengthScale_);

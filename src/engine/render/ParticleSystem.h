@@ -84,8 +84,8 @@ class ParticleSystem : public Renderer {
   void EmitDue(float seconds);
   void Age(float seconds);
   Particle NewParticle();
-  Mat4 Place() const;  // from the particles' space to the world
-  float Unit();        // chance of its own: an effect must not change the game's draws
+  Mat4 ToWorld() const;  // from the particles' space to the world
+  float Unit();          // chance of its own: an effect must not change the game's draws
 
   std::vector<Particle> particles_;
   State state_ = State::Stopped;

@@ -77,10 +77,10 @@ void Renderer::TakeMaterials(std::vector<Asset<Material>> list) {
   if (owned) Materials();
 }
 
-Bounds Renderer::Moved(const Bounds& box, const Mat4& place) {
-  Vec3 center = Vec3(place * Vec4(box.Center(), 1)), half = box.Size() * 0.5f;
-  Vec3 reach =
-      glm::abs(Vec3(place[0])) * half.x + glm::abs(Vec3(place[1])) * half.y + glm::abs(Vec3(place[2])) * half.z;
+Bounds Renderer::Moved(const Bounds& box, const Mat4& transform) {
+  Vec3 center = Vec3(transform * Vec4(box.Center(), 1)), half = box.Size() * 0.5f;
+  Vec3 reach = glm::abs(Vec3(transform[0])) * half.x + glm::abs(Vec3(transform[1])) * half.y +
+               glm::abs(Vec3(transform[2])) * half.z;
   return {center - reach, center + reach};
 }
 

@@ -37,7 +37,7 @@ class Renderer : public Component {
   // How it looks until it gets materials: not at all, plain, or as soft dots.
   enum class Look { None, Flat, Dots };
   explicit Renderer(Look look = Look::None) : look_(look) {}
-  static Bounds Moved(const Bounds& box, const Mat4& place);
+  static Bounds Moved(const Bounds& box, const Mat4& transform);
 
  private:
   void TakeMaterials(std::vector<Asset<Material>> list);  // from content or the renderer that this one is a copy of

@@ -63,9 +63,9 @@ void SkinnedMeshRenderer::Bake(Mesh& out) const {
   std::vector<Mat4> pose;
   FillPose(pose, glm::inverse(Owner()->WorldMatrix()));
   for (size_t i = 0; i < out.vertices.size(); ++i) {
-    Mat4 place = PullOf(*shape_, pose, Mat4(1), i);
-    out.vertices[i] = Vec3(place * Vec4(out.vertices[i], 1));
-    if (i < out.normals.size()) out.normals[i] = Normalize(glm::mat3(place) * out.normals[i]);
+    Mat4 pull = PullOf(*shape_, pose, Mat4(1), i);
+    out.vertices[i] = Vec3(pull * Vec4(out.vertices[i], 1));
+    if (i < out.normals.size()) out.normals[i] = Normalize(glm::mat3(pull) * out.normals[i]);
   }
   out.Changed();
 }
@@ -90,11 +90,11 @@ void SkinnedMeshRenderer::Draw(DrawList& list) {
   FillPose(pose_, Mat4(1));
   Vertex* corner = list.AddMoved(mesh);
   for (size_t i = 0; i < mesh.vertices.size(); ++i, ++corner) {
-    Mat4 place = PullOf(mesh, pose_, still, i);
-    corner->position = Vec3(place * Vec4(mesh.vertices[i], 1));
+    Mat4 pull = PullOf(mesh, pose_, still, i);
+    corner->position = Vec3(pull * Vec4(mesh.vertices[i], 1));
     corner->uv = i < mesh.uv.size() ? mesh.uv[i] : Vec2();
     corner->color = i < mesh.colors.size() ? PackColor(mesh.colors[i]) : 0xFFFFFFFF;
-    corner->normal = PackNormal(i < mesh.normals.size() ? glm::mat3(place) * mesh.normals[i] : Vec3(0, 1, 0));
+    corner->normal = PackNormal(i < mesh.normals.size() ? glm::mat3(pull) * mesh.normals[i] : Vec3(0, 1, 0));
   }
 }
 

@@ -41,7 +41,7 @@ struct UiDrawPanel {
   static constexpr int kMaxClips = 4;
   int layer = 0;
   int sortingOrder = 0;
-  Mat4 place{1};  // from the panel's space to the world
+  Mat4 toWorld{1};  // from the panel's space to the world
   int clipCount = 0;
   UiClip clips[kMaxClips];        // a fragment must pass all of them
   std::vector<UiDrawCall> calls;  // by rising queue

@@ -288,7 +288,7 @@ void UiLayout::Number() {
     const SceneObject& object = *content->panel->Owner();
     content->drawing.layer = object.Layer();
     content->drawing.sortingOrder = content->panel->SortingOrder();
-    content->drawing.place = object.WorldMatrix();
+    content->drawing.toWorld = object.WorldMatrix();
     drawList_.push_back(&content->drawing);
   }
 }
