@@ -33,12 +33,15 @@ ClientTable::ClientTable(const TableInfo& info, UtilCsvReader* reader) {
   if (lines.empty()) lines = reader->All();
 
   const engine::Type& type = info.rowType();
-  reader->Fill(type, lines, [&](size_t) { return rows.emplace_back(type.MakeRecord()).get(); });
+  reader->Fill(type, lines, [&](size_t) {
+    void* row = records.emplace_back(type.MakeRecord()).get();
+    rows.push_back(row);
+    return row;
+  });
   const engine::TypeMember* number = info.isNumbered ? type.Find(info.key) : nullptr;
   for (size_t i = 0; i < rows.size(); ++i) {
-    const void* row = rows[i].get();
-    const std::string key = number ? number->Get(row)->Text() : std::string(reader->CellOf(lines[i], info.key));
-    if (byKey.Add(key, row)) firsts.push_back(row);
+    const std::string key = number ? number->Get(rows[i])->Text() : std::string(reader->CellOf(lines[i], info.key));
+    if (byKey.Add(key, rows[i])) firsts.push_back(rows[i]);
   }
 }
 

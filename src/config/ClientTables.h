@@ -61,19 +61,19 @@ class RowIndex {
 struct ClientTable {
   ClientTable(const TableInfo& info, UtilCsvReader* reader);  // no reader: no rows
 
-  std::vector<std::shared_ptr<void>> rows;
-  std::vector<const void*> firsts;  // only those found by their key
+  std::vector<const void*> rows, firsts;  // all rows, and only those found by their key
   RowIndex byKey;
+  std::vector<std::shared_ptr<void>> records;  // keep the rows alive
 };
 
 template <class Row>
 using RowList = std::vector<const Row*>;
 
 template <class Row>
-RowList<Row> AsRows(const auto& rows) {
+RowList<Row> AsRows(const std::vector<const void*>& rows) {
   RowList<Row> typed;
   typed.reserve(rows.size());
-  for (const auto& row : rows) typed.push_back(static_cast<const Row*>(std::to_address(row)));
+  for (const void* row : rows) typed.push_back(static_cast<const Row*>(row));
   return typed;
 }
 

@@ -65,7 +65,7 @@ ServantPropertyInfo::ServantPropertyInfo(int64_t servantID, int64_t weaponID, in
                   mercenary->FavorabilityLevel,
                   mercenary->SpellActiveLevel,
                   mercenary->SpellPassiveLevel1};
-  for (int i = 0; i < 6; ++i) subject.equips[i] = mercenary->Equips >> i & 1;
+  for (int i = 0; i < 6; ++i) subject.equips[i] = mercenary->Equips >> i & 1;  // a bit for each slot
   if (!SetStats(subject)) return;
   if (APmode) WearOutfit(GameDataHelper::GetMercenaryServantImageProperties(*mercenary));
   SVCS = Score(subject, {ShareOf(getMercenaryWeaponCSInfo(*weapon, *mercenary), weapon->WaponSpellPromoteLv())});

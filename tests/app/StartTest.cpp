@@ -67,7 +67,7 @@ TEST_F(StartTest, LeadsToTheLoginWithoutAnyServer) {
   EXPECT_EQ(GameApp::curFrame(), frame + 30);
 }
 
-// Of one colour all over.
+// Of one colour all over: each pixel is like the one before.
 bool IsEmpty(const engine::Image& picture) {
   return std::equal(picture.rgba.begin() + 4, picture.rgba.end(), picture.rgba.begin());
 }
