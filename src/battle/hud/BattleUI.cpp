@@ -130,7 +130,10 @@ void BattleScreenPanel::Describe(engine::TypeInfo<BattleScreenPanel>& type) {
 void BattleUI::Awake() {
   _instance = this;
   screenPanel = Owner()->GetInChildren<BattleScreenPanel>();
+  ConnectToBattle();
+}
 
+void BattleUI::ConnectToBattle() {
   auto& battle = Mirel::Level::Battle2DUIManager::GetInstance();
   battle.SetCanRecvPlayerTouch = {this, &BattleUI::SetCanRecvPlayerTouch};
   battle.OnLoadIn = {this, &BattleUI::OnLoadIn};
@@ -153,6 +156,7 @@ void BattleUI::Awake() {
   battle.BossEnter = {this, &BattleUI::BossEnter};
   battle.PointAt = &UIMonsterOutScreen::PointAt;
   battle.ShowWidgets = &ShowWidgets;
+  battle.ShowHeroBar = &UIBattleHpPlayer::ApplyEnemyHpTo;
   battle.ShowNumber = &BattleNumberPanel::Show;
   battle.ApplyEnemySkillLoading = &UIBattleHpEnemy::ApplyEnemySkillLoading;
   battle.RemoveEnemySkillLoading = &UIBattleHpEnemy::RemoveEnemySkillLoading;

@@ -70,6 +70,7 @@ class BattleUI : public engine::Component {
   static void Describe(engine::TypeInfo<BattleUI>& type);
 
  private:
+  void ConnectToBattle();
   Ref<SceneObject> AddEndAnimation(bool isWin);
 
   static inline Ref<BattleUI> _instance;

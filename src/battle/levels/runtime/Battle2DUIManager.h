@@ -17,7 +17,7 @@ enum class SettlementAnimTypes { General, SkipAnim, SkipSvHead };
 
 namespace Tolvane::Mirel::Level {
 
-// The HUD fills it when it wakes, most of it in BattleUI::Awake. Without a HUD the calls do nothing.
+// The HUD fills it when it wakes, most of it in BattleUI::ConnectToBattle. Without a HUD the calls do nothing.
 class Battle2DUIManager {
  public:
   static Battle2DUIManager& GetInstance() { return engine::Services::Get<Battle2DUIManager>(); }
@@ -46,6 +46,7 @@ class Battle2DUIManager {
   Delegate<void(int64_t mobID, Function onCloseEvent)> BossEnter;
   Delegate<void(Ref<Entity> monster)> PointAt;           // while it is out of view
   Delegate<void(Ref<unit::MonsterEntity>)> ShowWidgets;  // its health bar and head icon
+  Delegate<void(Ref<Entity> hero)> ShowHeroBar;          // unless it is shown already
   Delegate<void(const DamageInfo&)> ShowNumber;
   Delegate<void(Ref<Entity> caster, float seconds, int64_t skillID)> ApplyEnemySkillLoading;
   Delegate<void(Ref<Entity> caster)> RemoveEnemySkillLoading;

@@ -10,6 +10,7 @@
 #include "battle/fx/MngrSharder.h"
 #include "battle/fx/camera/CameraControlSuper.h"
 #include "battle/levels/PlayModeMngr.h"
+#include "battle/levels/runtime/Battle2DUIManager.h"
 #include "battle/levels/runtime/LevelEvents.h"
 #include "battle/levels/runtime/NextZoneArrow.h"
 #include "battle/skills/BattleEvents.h"
@@ -28,6 +29,7 @@
 #include "battle/units/records/BattleDataStore.h"
 #include "battle/units/records/ConstTable.h"
 #include "battle/units/records/HeroVO.h"
+#include "core/GUtilListener.h"
 #include "core/UtilLog.h"
 #include "engine/physics/Collider.h"
 #include "engine/types/TypeInfo.h"
@@ -38,6 +40,7 @@ namespace {
 using Framework::Event::EventEngine;
 using namespace Mirel::Level::Event;
 
+constexpr float kHealthBarDelay = 1;
 constexpr float kWinPoseRetry = 0.2f;
 
 }  // namespace
@@ -72,7 +75,11 @@ void HeroEntity::Start() {
   canSkipSpawn = true;
   Entity::Start();
   ConnectToTouches();
-  if (!isOfflineTest && !isSpawnEnd()) AddHeroSpawnBuffs();  // else it has entered its first area, and has them
+  if (!isOfflineTest) {
+    if (!isSpawnEnd()) AddHeroSpawnBuffs();  // else it has entered its first area already, and has them
+    const auto showBar = [this] { Mirel::Level::Battle2DUIManager::GetInstance().ShowHeroBar(this); };
+    GUtilListener::calledTime({this, showBar}, kHealthBarDelay);
+  }
   Owner()->GetOrAdd<ManagerAutoCombat>();
   GLineTarget::Show();
 }

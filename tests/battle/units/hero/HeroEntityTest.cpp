@@ -437,6 +437,14 @@ TEST_F(HeroTest, ASecondHeroIsRefused) {
   EXPECT_EQ(engine::FindAll<HeroEntity>().size(), 1u);
 }
 
+TEST_F(HeroTest, AsksTheHudForItsHealthBar) {
+  Ref<Entity> shown;
+  Mirel::Level::Battle2DUIManager::GetInstance().ShowHeroBar = [&](Ref<Entity> unit) { shown = unit; };
+  EnterHero();
+  ASSERT_TRUE(field.StepUntil([&] { return bool(shown); }));
+  EXPECT_EQ(shown, hero);
+}
+
 // --- Jumps
 
 TEST_F(HeroTest, AJumpArcsLandsAndGivesTheControlsBack) {
