@@ -22,6 +22,7 @@
 #include "features/guide/lesson/GuideRound.h"
 #include "features/guide/stage/FocusLayer.h"
 #include "features/guide/stage/LogLayer.h"
+#include "features/guide/tasks/GuideTasks.h"
 #include "features/lobby/MainScenePanel.h"
 #include "features/lobby/MainUIRoot.h"
 #include "features/login/LoginFormal.h"
@@ -169,6 +170,21 @@ TEST(LessonTasksTest, EveryKindRunsFromAFile) {
     EXPECT_TRUE(std::ranges::any_of(kAllTasks, [&](std::string_view task) { return task.find(known) != task.npos; }))
         << known;
   }
+}
+
+TEST(LessonTasksTest, ASummaryTellsHowALineBegins) {
+  const auto summary = [](const char* type, const char* words, bool isMapped = false) {
+    const std::unique_ptr<engine::Object> object = engine::TypeRegistry::Instance().Find(type)->Make();
+    SentenceTask& task = dynamic_cast<SentenceTask&>(*object);
+    task.wordStr = words;
+    task.enableSentenceMapping = isMapped;
+    return task.Info();
+  };
+  EXPECT_EQ(summary("A_speak", "Long ago there was a lantern."), "A_speak:Long ago t");
+  EXPECT_EQ(summary("C_roleSpeak", "Well met, Keeper!"), "C_rS:Well m");
+  EXPECT_EQ(summary("C_speakAside", "A bell rings."), "C_sA:A bell");
+  EXPECT_EQ(summary("C_speakAside", ""), "C_speakAside");
+  EXPECT_EQ(summary("C_roleSpeak", "Well met, Keeper!", true), "C_roleSpeak") << "the lesson lacks that sentence";
 }
 
 void Report(const std::map<int64_t, int>& jobs) {  // as the server does

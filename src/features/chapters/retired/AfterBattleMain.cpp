@@ -217,7 +217,8 @@ void AfterBattleMain::Describe(engine::TypeInfo<AfterBattleMain>& type) {
             starDetailBtn, resultBtn, quests, heroHeads, questFinishPre, targetPosition, levelup, levelupPanel,
             heroHeadPrefab, exp_bar, exp_mask, afterBattleMainQuest);
   FIELDS(isAddlv);
-  METHODS(PlayFlipBorad, FlipBoradFinish, FlipBackBoradFinish, ReplayQuest, ReturnMainUI, HidenLvUP);
+  METHODS(PlayFlipBorad, FlipBoradFinish, FlipBackBoradFinish, ReplayQuest, ReturnMainUI, HidenLvUP, InitHeroIcon,
+          SetStarNum, SetLoots, Refresh, Play, SetExpAndGold, ClickStarDetail);
 }
 
 // The cover

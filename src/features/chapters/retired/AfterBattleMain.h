@@ -64,6 +64,15 @@ class AfterBattleMain : public engine::Component {
   void ReplayQuest();
   void ReturnMainUI();
 
+  // These do nothing.
+  void InitHeroIcon() {}
+  void SetStarNum() {}
+  void SetLoots() {}
+  void Refresh() {}
+  void Play() {}
+  void SetExpAndGold() {}
+  void ClickStarDetail() {}
+
   bool flip = false;  // the board shows the star goals
   Ref<engine::Animator> animator;
   std::vector<int> starsState{0, 0, 0};  // AfterBattleQuestItem::State of each goal

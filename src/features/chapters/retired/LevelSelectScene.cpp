@@ -196,7 +196,8 @@ void LevelSelectScenePanel::SelectLevel(int position) {
 void LevelSelectScenePanel::Describe(engine::TypeInfo<LevelSelectScenePanel>& type) {
   FIELDS(levelPre, lootPre, levels, loots);
   OPTIONALS(lvIndex, lvName, chapterName);
-  METHODS(FinishOpenAnimation, Click_Back, ClickFight, Click_Last_Chapter, Click_Next_Chapter);
+  METHODS(FinishOpenAnimation, Click_Back, ClickFight, Click_Last_Chapter, Click_Next_Chapter, EnableRefresh,
+          DisRefresh, ClickRefreshButton, ConfirmRefresh, CancelRefresh, InitChapter, ClickStarLevel, ShowStarDetail);
 }
 
 // Star goals

@@ -69,6 +69,16 @@ class LevelSelectScenePanel : public Mirel::View::Panel::CommonScenePanel {
   void InitPanelContent();
   void SelectLevel(int position);
 
+  // These do nothing.
+  void EnableRefresh() {}
+  void DisRefresh() {}
+  void ClickRefreshButton() {}
+  void ConfirmRefresh() {}
+  void CancelRefresh() {}
+  void InitChapter() {}
+  void ClickStarLevel() {}
+  void ShowStarDetail() {}
+
   Ref<SceneObject> levelPre, lootPre;
   Ref<engine::Grid> levels, loots;
   int currentChapter = 0;  // from 0

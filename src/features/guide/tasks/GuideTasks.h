@@ -42,6 +42,9 @@ class SentenceTask : public GuideTask {
   virtual std::string I_GetRoleName() const { return Task::Info(); }  // who speaks it
 
   static void Describe(engine::TypeInfo<SentenceTask>& type);
+
+ protected:
+  std::string Summary(const std::string& shortName, int letters) const;  // for Info: how its text begins
 };
 
 void LiftHandicaps();  // that lessons have laid on the hero of the running battle, and on his skill buttons

@@ -22,10 +22,12 @@ std::string SentenceTask::Text() const {
   return engine::Text::Replace(DynamicTokenReplacer::GetInstance().Replace(text), "\\n", "\n");
 }
 
-std::string SentenceTask::Info() const {
-  constexpr int kLetters = 10;
-  const std::string text = engine::Text::Slice16(Text(), 0, kLetters);
-  return text.empty() ? Task::Info() : Task::Info() + ":" + text;
+std::string SentenceTask::Info() const { return Summary(Task::Info(), 10); }
+
+std::string SentenceTask::Summary(const std::string& shortName, int letters) const {
+  const GuideLessonTree* tree = lessonTree();
+  const std::string text = !enableSentenceMapping ? wordStr : tree ? tree->Sentence(sentenceIdx) : "";
+  return text.empty() ? Task::Info() : shortName + ":" + engine::Text::Slice16(text, 0, letters);
 }
 
 void SentenceTask::Describe(engine::TypeInfo<SentenceTask>& type) {
@@ -129,6 +131,7 @@ class C_roleSpeak : public SentenceTask {
     EndAction(true);
   }
 
+  std::string Info() const override { return Summary("C_rS", 6); }
   std::string I_GetRoleName() const override {
     const bool isTag = spRoleName.starts_with("[") || spRoleName.starts_with("N/A@[");
     if (!spRoleName.empty() && spRoleName != ConversationManager::HideNameTag && !isTag) return spRoleName;
@@ -153,6 +156,7 @@ class C_speakAside : public SentenceTask {
     SpeakAside(Text(), spName.empty() ? "" : NameOf(spName), isHideConversation);
     EndAction(true);
   }
+  std::string Info() const override { return Summary("C_sA", 6); }
   std::string I_GetRoleName() const override {
     const std::string tag = ConversationManager::HideNameTag;
     return spName.empty() ? tag : tag + "@" + spName;
