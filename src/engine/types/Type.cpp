@@ -111,7 +111,7 @@ void TypeBuilder::TakeArgument(const TypeMember& member, size_t index, const Val
     if (const auto whole = Text::ToInt64(text); whole && kind.Set(out, *whole)) return;
     if (const auto real = Text::ToDouble(text); real && kind.Set(out, *real)) return;
   }
-  Log::Warning("{}: argument {} cannot be {}; it stays empty", member.name, index + 1, passed.Text());
+  Log::Warning("{}: argument {} cannot be \"{}\"; it stays empty", member.name, index + 1, passed.Text());
 }
 
 // --- the class and its bases

@@ -21,7 +21,7 @@ class Command : public Member {
   }
   MemberKind Kind() const override {
     MemberKind kind{.isCommand = true};
-    ((kind.type = TypeName<A>()), ...);
+    if constexpr (sizeof...(A) == 1) kind.type = TypeName<A...>();
     return kind;
   }
 

@@ -2,7 +2,9 @@
 
 #include <nlohmann/json.hpp>
 
+#include "engine/base/TypeNames.h"
 #include "engine/codec/Codec.h"
+#include "engine/core/Log.h"
 
 namespace engine {
 
@@ -31,7 +33,9 @@ bool ViewModel::Read(const Json& stored) {
   if (!stored.is_object()) return false;
   if (Identifier.empty()) Identifier = NewGuid();  // it was made for this
   for (Member* each : members_) {
-    if (IsStored(each->Kind(), true) && stored.contains(each->Name())) each->Read(stored[each->Name()]);
+    const auto value = stored.find(each->Name());
+    if (value == stored.end() || !IsStored(each->Kind(), true) || each->Read(*value)) continue;
+    Log::Warning("{}: the stored {} does not fit", ReadableTypeName(typeid(*this).name()), each->Name());
   }
   return true;
 }
@@ -53,7 +57,8 @@ void ViewModel::WriteAll(const std::vector<std::shared_ptr<ViewModel>>& models, 
   }
 }
 
-std::vector<const Json*> ViewModel::ItemsOf(const Json& stored) {
+std::optional<std::vector<const Json*>> ViewModel::ItemsOf(const Json& stored) {
+  if (!stored.is_array()) return std::nullopt;
   std::vector<const Json*> items;
   for (const Json& each : stored) items.push_back(&each);
   return items;

@@ -1,6 +1,7 @@
 // The state that a screen shows: properties, collections and commands that name themselves.
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "engine/viewmodel/Collection.h"
@@ -27,10 +28,10 @@ class ViewModel : public Object, public BindingOwner, public std::enable_shared_
   }
   const std::vector<Member*>& Members() const { return members_; }  // in order of declaration
 
-  // The stored form has the flags, the 32-bit numbers and the enums, a deep one also the view models below this one.
-  // Reading it makes those anew, and leaves all that is not stored as it is.
+  // The stored form holds the flags, the 32-bit numbers and the enums, a deep one also the view models below this one.
+  // Reading makes those anew, and leaves all that is not stored or does not fit as it is.
   void Write(Json& stored, bool deep = false) const;
-  bool Read(const Json& stored);  // false if it is none
+  bool Read(const Json& stored);  // Returns false if that is no view model's.
 
  private:
   friend class Member;
@@ -43,9 +44,9 @@ class ViewModel : public Object, public BindingOwner, public std::enable_shared_
   void LeaveChildren(ViewModel* parent);
 
   static void WriteAll(const std::vector<std::shared_ptr<ViewModel>>& models, Json& stored);
-  static std::vector<const Json*> ItemsOf(const Json& stored);
+  static std::optional<std::vector<const Json*>> ItemsOf(const Json& stored);  // nothing if it is no list
   template <class VM>
-  static std::shared_ptr<VM> ReadNew(const Json& stored) {
+  static std::shared_ptr<VM> ReadNew(const Json& stored) {  // null if it is no view model's
     auto vm = std::make_shared<VM>();
     return vm->Read(stored) ? vm : nullptr;
   }
@@ -54,15 +55,15 @@ class ViewModel : public Object, public BindingOwner, public std::enable_shared_
   std::vector<Ref<ViewModel>> parents_;  // one for each place in a list of children
 };
 
-// A single view model that this one holds.
+// A single view model that this one refers to. Its parent is the one that lists it, if there is one, else this one.
 template <class VM>
-class Child : public Property<std::shared_ptr<VM>> {
+class Child : public Observable<std::shared_ptr<VM>> {
  public:
-  Child(ViewModel* owner, const char* name) : Property<std::shared_ptr<VM>>(owner, name), owner_(owner) {}
+  Child(ViewModel* owner, const char* name) : Observable<std::shared_ptr<VM>>(owner, name), x_owner(owner) {}
   Child& operator=(std::shared_ptr<VM> child) {
-    ViewModel* model = child.get();
-    if (model && model->parents_.empty()) model->EnterChildren(owner_);  // else it stands in a list as well
-    this->Set(std::move(child));
+    if (child && !child->template Parent<ViewModel>()) static_cast<ViewModel&>(*child).EnterChildren(x_owner);
+    this->Assign(std::move(child));
+    this->PublishValue();
     return *this;
   }
 
@@ -76,7 +77,7 @@ class Child : public Property<std::shared_ptr<VM>> {
   }
 
  private:
-  ViewModel* const owner_;
+  ViewModel* const x_owner;
 };
 
 // A list of view models that know their parent.
@@ -88,8 +89,10 @@ class Children : public Collection<std::shared_ptr<VM>> {
   MemberKind Kind() const override { return {.type = TypeName<VM>(), .isCollection = true, .isElement = true}; }
   void Write(Json& stored) const override { ViewModel::WriteAll({this->begin(), this->end()}, stored); }
   bool Read(const Json& stored) override {
+    const auto items = ViewModel::ItemsOf(stored);
+    if (!items) return false;
     this->Clear();
-    for (const Json* each : ViewModel::ItemsOf(stored)) {
+    for (const Json* each : *items) {
       if (auto item = ViewModel::ReadNew<VM>(*each)) this->Add(std::move(item));
     }
     return true;

@@ -46,6 +46,11 @@ void HTTPRequest::POST(const std::string& URL, const HTTP::Parameters& keyValues
   Send(*request, kPost, std::move(response), tag);
 }
 
+void HTTPVisualRequest::SetAttribute(const std::string& key, const std::string& value) {
+  if (attrs.Contains(key)) throw std::invalid_argument("the request already has an attribute \"" + key + '"');
+  attrs.Set(key, value);
+}
+
 std::string HTTPVisualRequest::GetAttribute(const std::string& key) const {
   const std::string* value = attrs.Find(key);
   return value ? *value : "";
@@ -73,7 +78,10 @@ std::string HTTPVisualServer::DispatchToServlet(const std::string& className, co
                                                 const std::string& type) {
   const ScriptEngineContext& scripts = ScriptEngine::GetInstance().LoadContext("VisualServer");
   const auto servlet = scripts.ExecuteNewFunc(className);
-  if (!servlet) UtilLog::LogError("no script answers as {}", className);
+  if (!servlet) {
+    UtilLog::LogError("no script answers as {}", className);
+    return "";
+  }
   HTTPVisualRequest request;
   HTTPVisualResponse response;
   for (const auto& [name, value] : dic) request.SetAttribute(name, value.value_or(""));

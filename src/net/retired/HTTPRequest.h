@@ -20,8 +20,8 @@ class HTTPRequest {
 };
 
 struct HTTPVisualRequest : engine::Object {
-  void SetAttribute(const std::string& key, const std::string& value) { attrs.Set(key, value); }
-  std::string GetAttribute(const std::string& key) const;  // "" if missing
+  void SetAttribute(const std::string& key, const std::string& value);  // throws if there is one of that key
+  std::string GetAttribute(const std::string& key) const;               // "" if missing
 
   OrderedMap<std::string, std::string> attrs;
 };

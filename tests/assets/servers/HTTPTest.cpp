@@ -178,6 +178,9 @@ TEST(HTTPVisualServerTest, AnswersAsItsTextSays) {
   ScriptEngine::GetInstance().LoadContext("VisualServer").AddClass<Servlet>("Script");
   requests.POST("x/a", {{"id", "7"}}, listener, "4");
   EXPECT_EQ(told, "4 POST 0 bag 7\n");
+  HTTPVisualRequest request;
+  request.SetAttribute("id", "7");
+  EXPECT_THROW(request.SetAttribute("id", "8"), std::invalid_argument);
 
   requests.useVisualServer = false;
   engine::LocalServer server;

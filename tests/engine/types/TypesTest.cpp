@@ -137,6 +137,10 @@ TEST_F(Types, CallsTakeTooFewAndTooManyArguments) {
   EXPECT_EQ(type.Call(&corner, "Sum"), Value(0));
   EXPECT_EQ(type.Call(&corner, "Greet", {"you"}), Value("hi you"));
   EXPECT_EQ(type.Call(&corner, "Order", {"9007199254740993"}), Value(int64_t(9007199254740993))) << "not rounded";
+  EXPECT_EQ(type.Call(&corner, "Sum", {"2", " 3.0"}), Value(5));
+  for (const char* text : {"", "-", "two", "2.5", "3000000000", "1e99"}) {
+    EXPECT_EQ(type.Call(&corner, "Sum", {text, 1}), Value(1)) << text;
+  }
   EXPECT_FALSE(type.Call(&corner, "Missing"));
 }
 

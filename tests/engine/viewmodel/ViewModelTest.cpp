@@ -7,6 +7,7 @@
 #include "../Heard.h"
 #include "engine/base/Errors.h"
 #include "engine/core/Services.h"
+#include "engine/data/Json.h"
 
 namespace engine {
 namespace {
@@ -194,6 +195,15 @@ TEST_F(ViewModels, AreStoredAndReadBack) {
       EXPECT_EQ(fresh.Shown->Parent<Bag>(), &fresh);
     }
   }
+
+  const auto damaged = ParseJson(R"({"Size": "three", "IsOpen": false, "Rank": 1e99, "Stacks": {"Num": {}}})");
+  EXPECT_TRUE(fresh.Read(*damaged));
+  EXPECT_TRUE(fresh.Size == 3 && !fresh.IsOpen && fresh.Rank == Office::Member);
+  EXPECT_EQ(fresh.Stacks.Count(), 1);
+  EXPECT_TRUE(fresh.Read(*ParseJson(R"({"Stacks": [7, null, {"Num": 6}, {"Num": "six"}]})")));
+  ASSERT_EQ(fresh.Stacks.Count(), 2);
+  EXPECT_EQ(fresh.Stacks[0]->Num, 6);
+  EXPECT_FALSE(fresh.Read(*ParseJson("[3]")));
 }
 
 TEST_F(ViewModels, ComputeWhenReadOrWhileWatched) {

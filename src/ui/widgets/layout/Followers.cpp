@@ -1,6 +1,5 @@
 #include "ui/widgets/layout/Followers.h"
 
-#include "engine/base/Text.h"
 #include "engine/render/Camera.h"
 #include "engine/render/TrailRenderer.h"
 #include "engine/ui/Sprite.h"
@@ -35,11 +34,9 @@ void DepthChanger::ChangeDepth(int i) {
   uw2->SetDepth(i == 1 ? kBack : kFront);
 }
 
-void DepthChanger::ChangeDepthTo(const std::string& number) { ChangeDepth(engine::Text::ToInt(number).value_or(-1)); }
-
 void DepthChanger::Describe(engine::TypeInfo<DepthChanger>& type) {
   FIELDS(uw1, uw2);
-  type.Method("ChangeDepth", &DepthChanger::ChangeDepthTo);
+  METHODS(ChangeDepth);
 }
 
 void UIBasicSpriteAnim::Awake() { m_UIBasicSprite = Owner()->Get<engine::BasicSprite>(); }

@@ -39,9 +39,6 @@ class DepthChanger : public engine::Component {
   Ref<engine::Panel> uw1, uw2;
 
   static void Describe(engine::TypeInfo<DepthChanger>& type);
-
- private:
-  void ChangeDepthTo(const std::string& number);  // a template passes texts
 };
 
 // Passes an animated fill amount on to the sprite on its object.
