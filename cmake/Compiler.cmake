@@ -32,6 +32,10 @@ if(MOLD)
   add_link_options(-fuse-ld=mold)
 endif()
 
+# Static libraries name their objects, which would else lie on the disk twice.
+set(CMAKE_CXX_ARCHIVE_CREATE "<CMAKE_AR> qc --thin <TARGET> <LINK_FLAGS> <OBJECTS>")
+set(CMAKE_CXX_ARCHIVE_APPEND "<CMAKE_AR> q --thin <TARGET> <LINK_FLAGS> <OBJECTS>")
+
 find_program(CCACHE ccache)
 if(CCACHE)
   set(launcher ${CMAKE_SOURCE_DIR}/cmake/compile ${CMAKE_SOURCE_DIR} ${CCACHE})
