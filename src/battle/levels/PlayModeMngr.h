@@ -67,7 +67,7 @@ class PlayModeMngr : public engine::Component, public CurrentBattle {
   engine::RoutineHandle StartTransit(engine::Routine task);
   void StopTransit();
 
-  std::shared_ptr<IPlayMode>& currPlayMode = Mode();
+  std::shared_ptr<IPlayMode>& currPlayMode = Mode();  // CurrentBattle keeps it
 
   void Awake() override;
   void Update() override;

@@ -1,3 +1,4 @@
+// What the player is told when the list of his accounts cannot be saved.
 #include "core/GlobalErrorCode.h"
 #include "model/player/UserAccCacheMngr.h"
 #include "ui/framework/ScreenTools.h"

@@ -1,3 +1,4 @@
+// What is fetched between the login of a role and the lobby.
 #include "assets/AssetsManager.h"
 #include "assets/AtlasPool.h"
 #include "assets/LoginMsgProxy.h"
@@ -36,9 +37,9 @@ namespace Tolvane {
 namespace {
 
 using namespace Mirel;
+using namespace Mirel::Data::Entity;
 using namespace Mirel::Data::NetIO;
 using Core::Manager::Audio::AudioManager;
-using Data::Entity::UserInfo;
 using Requests = std::vector<ProtocolManager::Request>;
 
 // Sends all at once, and goes on when each has succeeded. What goes wrong ends in the restart box.
@@ -94,9 +95,9 @@ void ReportLogin() {
   const bool isNew = std::exchange(session.NeedTrackCreateRole, false);
   if (ManagerCsv::languageDefault() != ManagerCsv::Language::kr) return;
 
-  const Data::Entity::ObservablePlayer& player = UserInfo::GetInstance().GetPlayer();
-  const Data::Entity::SvrZone* chosen = Data::Entity::ZoneRoleInfo::GetInstance().GetCurrZone();
-  const Data::Entity::SvrZone zone = chosen ? *chosen : Data::Entity::SvrZone();
+  const ObservablePlayer& player = UserInfo::GetInstance().GetPlayer();
+  const SvrZone* chosen = ZoneRoleInfo::GetInstance().GetCurrZone();
+  const SvrZone zone = chosen ? *chosen : SvrZone();
   OrvikHelper& publisher = OrvikHelper::GetInstance();
   const Platform platform = ManagerCsv::sdkPlatform();
   if (platform == Platform::ios_kr || platform == Platform::ios_kr_test) {
