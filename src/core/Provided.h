@@ -3,9 +3,14 @@
 
 namespace Tolvane {
 
-// A source above fills it in a Provide function, which app/Provided.inc lists; without that it does nothing:
+// A function that the class calls and a source above it provides. Without that it does nothing, so scripts/check-layers
+// names those that nobody fills.
 //
-//   static inline Provided<void(int64_t chapter)> TellOfMainChapter;
+//   static inline Provided<void(int64_t chapter)> TellOfMainChapter;  // in ProtocolManager
+//
+//   void ProvideFollowUps() {  // in features/lobby, with a row in app/Provided.inc
+//     ProtocolManager::TellOfMainChapter = &TellOfMainChapter;
+//   }
 template <class Signature>
 using Provided = Delegate<Signature>;
 

@@ -125,7 +125,8 @@ class NetMsgBase : public engine::Object, public IHTTPDetailResponse, public std
   int GetNetMsgCode() const { return code; }
   std::string TypeName() const;                            // "Tolvane.Mirel.Data.NetIO.ChangeHead"
   virtual std::string offlineValue() const { return ""; }  // Selects among the canned replies of its type.
-  static inline Provided<void(const NetMsgBase& request, std::string& reply)> EnterOffline;  // before one is read
+  // Books the request in place of the server, and fills in what its canned reply cannot know.
+  static inline Provided<void(const NetMsgBase& request, std::string& reply)> EnterOffline;
 
   // For scripts
   static bool CheckLocalGuide();
