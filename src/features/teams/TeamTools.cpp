@@ -4,7 +4,10 @@
 #include "battle/levels/PlayModeMngr.h"
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
+#include "features/chapters/progress/ProgressSystemManager.h"
+#include "features/shop/bar/ResBarPanelController.h"
 #include "ui/framework/ScreenTools.h"
+#include "ui/framework/UISceneManager.h"
 
 namespace Tolvane::TeamTools {
 
@@ -26,6 +29,37 @@ std::string_view NameOf(PlayModeState state) {
                                          "LoadOut", "PreCombat",  "CoreCombat", "PostCombatWin", "PostCombatLose"};
   static_assert(std::size(kNames) == static_cast<size_t>(PlayModeState::PostCombatLose) + 1);
   return kNames[static_cast<size_t>(state)];
+}
+
+namespace {
+
+// Its id is the level's.
+struct LevelData : Mirel::View::Panel::UIDataBase {
+  explicit LevelData(std::shared_ptr<IPlayMode> mode) : UIDataBase(mode->GetInstanceID()), mode(std::move(mode)) {}
+
+  std::shared_ptr<IPlayMode> mode;
+};
+
+}  // namespace
+
+void RememberLevel() {
+  Mirel::View::UIFrame::UISceneManager::getInstance().GetCurrentUISceneState()->SceneArgs =
+      std::make_shared<LevelData>(PlayModeMngr::GetInstance().currPlayMode);
+}
+
+// A mode that still has its level also has what the player has chosen for it, such as a festival's buff.
+void ReturnToLevel(const Mirel::View::Panel::UIDataPtr& data) {
+  const auto left = std::dynamic_pointer_cast<LevelData>(data);
+  if (!left) return;
+  std::shared_ptr<IPlayMode>& mode = PlayModeMngr::GetInstance().currPlayMode;
+  const bool isCurrent = mode == left->mode && mode->GetInstanceID() == left->id;
+  mode = left->mode;
+  if (mode->GetInstanceID() != left->id) mode->Renew(left->id);
+  mode->OnShowDetailBegin();
+  if (isCurrent) return;
+  engine::ViewModelContainer::Current().Find<ProgressSystemManagerViewModel>()->SelectlLevelByID(left->id);
+  // A festival's level has its own currency.
+  if (const auto bar = Mirel::View::Panel::ResBarPanelController::current) bar->UpdatePanel();
 }
 
 namespace {

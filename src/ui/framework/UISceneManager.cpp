@@ -44,9 +44,7 @@ bool AsksToBeStacked(const UISceneState& state) {
 }
 
 // The records of these send them on an errand, such as to open a window, which a later return must not repeat.
-bool TakesErrands(UISceneID id) {
-  return std::ranges::count(std::array{MAIN_SCENE_NEW, LOTTERY_SCENE, SELECT_HERO_SCENE}, id) > 0;
-}
+bool TakesErrands(UISceneID id) { return std::ranges::count(std::array{MAIN_SCENE_NEW, LOTTERY_SCENE}, id) > 0; }
 
 void UnloadTemporaryAssets() { AssetsManager::UnloadType(AssetsManager::AssetsType::Temp_1); }
 

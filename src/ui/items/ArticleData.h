@@ -116,6 +116,7 @@ struct ClothUIData : UIDataBase {
   explicit ClothUIData(int64_t clothId) : ClothID(clothId) {}
 
   int64_t ClothID;
+  UIDataPtr screen;  // what the screen below the outfits opens with; may be null
 
   static void Describe(engine::TypeInfo<ClothUIData>& type);
 };

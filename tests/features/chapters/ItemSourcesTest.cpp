@@ -1,6 +1,7 @@
 // Where the materials of the forge are found, and the way there and back, played on the sample.
 #include <gmock/gmock.h>
 
+#include "battle/levels/PlayModeMngr.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvGoods.h"
 #include "config/TypeCsvItemClient.h"
@@ -173,6 +174,36 @@ TEST_F(ItemSourcesTest, TheWayBackFromAnotherLevelLeadsToTheLevelThatWasLeft) {
     player.Settle();
   } while (!isThere());
   expectLevel("2-2");
+}
+
+TEST_F(ItemSourcesTest, TheWayBackFromAnotherLevelLeadsToTheTeamThatWasLeft) {
+  Road::OpenMap(player);
+  Road::OpenLevel(player);
+  Road::OpenTeam(player);
+  const auto level = Playmode::PlayModeMngr::CurrentMode()->GetInstanceID();
+  player.Tap("middle/outfit");
+  player.Tap("SgcClothItem#4");
+  player.Tap("Buy");
+  player.Tap("Confirm");
+  player.Settle();
+  player.Back();  // from the coupons' own window
+  player.Tap("right/phone");
+  OpenForge("screen/servants");
+  player.Tap("recipe/2/1");
+  player.Tap("LevelButtonItem/go");
+  player.Tap("2-1");
+  player.WaitFor("Choose team");
+  EXPECT_NE(Playmode::PlayModeMngr::CurrentMode()->GetInstanceID(), level);
+  while (!player.Sees("Choose your team")) {
+    player.Back();
+    player.Settle();
+  }
+  EXPECT_TRUE(player.Sees("Forest Warden"));
+  player.Back();
+  Road::PickTeam(player);
+  Road::StartFight(player);
+  EXPECT_EQ(Playmode::PlayModeMngr::CurrentMode()->GetInstanceID(), level);
+  Road::Quit(player);
 }
 
 TEST_F(ItemSourcesTest, EachVisitToALevelLeadsBackToTheSameStepOfTheForge) {

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <map>
 
-#include "battle/levels/PlayModeMngr.h"
 #include "battle/levels/modes/ChallengeModes.h"
 #include "battle/levels/modes/FloorRuleModes.h"
 #include "battle/levels/runtime/BattleQuestManager.h"
@@ -25,9 +24,7 @@
 #include "engine/ui/TextureWidget.h"
 #include "features/chapters/detail/RoleIconItem.h"
 #include "features/chapters/map/LevelIcons.h"
-#include "features/chapters/progress/ProgressSystemManager.h"
 #include "features/guide/GuideLessonExecutor.h"
-#include "features/shop/bar/ResBarPanelController.h"
 #include "features/teams/TeamTools.h"
 #include "model/GameDataHelper.h"
 #include "model/GameState.h"
@@ -43,7 +40,6 @@
 #include "net/requests/StoryRequests.h"
 #include "rules/ProgressInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
-#include "ui/framework/UISceneManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 #include "ui/items/LotteryLoot.h"
@@ -123,9 +119,6 @@ std::string TimeLimitText(int seconds) {
 
 }  // namespace
 
-LevelDetailData::LevelDetailData(std::shared_ptr<IPlayMode> mode)
-    : UIDataBase(mode->GetInstanceID()), mode(std::move(mode)) {}
-
 void SelectLevelDetail::Awake() {
   UIAnimationPanelBase::Awake();
   current = this;
@@ -135,25 +128,14 @@ void SelectLevelDetail::Awake() {
 void SelectLevelDetail::Update() { engine::Services::Get<LevelDetailDebugHooks>().OnUpdate(); }
 
 void SelectLevelDetail::OpenPanel(UIDataPtr data) {
-  if (const auto left = std::dynamic_pointer_cast<LevelDetailData>(data)) ReturnTo(*left);
+  TeamTools::ReturnToLevel(data);
   UIAnimationPanelBase::OpenPanel(std::move(data));
   if (!currmode) return;
-  UIFrame::UISceneManager::getInstance().GetCurrentUISceneState()->SceneArgs =
-      std::make_shared<LevelDetailData>(PlayModeMngr::GetInstance().currPlayMode);
+  TeamTools::RememberLevel();
   playerChanges_ = CurrentPlayer().Subscribe({this, [this](auto&) { SetActions(); }});
   SetBackground();
   EnterStoryOnce();
   ShowEnemy();
-}
-
-// A mode that still has its level also has what the player has chosen for it, such as a festival's buff.
-void SelectLevelDetail::ReturnTo(const LevelDetailData& left) {
-  std::shared_ptr<IPlayMode>& mode = PlayModeMngr::GetInstance().currPlayMode;
-  if (mode == left.mode && mode->GetInstanceID() == left.id) return;
-  mode = left.mode;
-  if (mode->GetInstanceID() != left.id) mode->Renew(left.id);
-  if (const auto view = Owner()->Get<ProgressSystemForLevelDetailView>()) view->ExecuteSelectlLevelByID(left.id);
-  if (const auto bar = ResBarPanelController::current) bar->UpdatePanel();  // a festival's level has its own currency
 }
 
 void SelectLevelDetail::ShowEnemy() { UIUtil::SetIsAcitonTran(enemy, allies, true); }

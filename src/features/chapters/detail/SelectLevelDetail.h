@@ -10,7 +10,6 @@
 
 namespace Tolvane::Mirel::Playmode {
 class BasicPlayMode;
-class IPlayMode;
 enum class ModeType;
 }  // namespace Tolvane::Mirel::Playmode
 
@@ -22,14 +21,6 @@ class UIPanelSingleContainer;
 // Lets developers open panels here by keys.
 struct LevelDetailDebugHooks {
   Function OnUpdate;
-};
-
-// With this, the way back leads to the same level, whatever the player has looked at or fought since. Its id is the
-// level's.
-struct LevelDetailData : UIDataBase {
-  explicit LevelDetailData(std::shared_ptr<Playmode::IPlayMode> mode);
-
-  std::shared_ptr<Playmode::IPlayMode> mode;
 };
 
 // It shows the level of the current play mode, which the screen before it has set up. SelectLevelDetail.cpp draws it,
@@ -76,7 +67,6 @@ class SelectLevelDetail : public UIAnimationPanelBase {
   static void Describe(engine::TypeInfo<SelectLevelDetail>& type);
 
  private:
-  void ReturnTo(const LevelDetailData& left);
   void SetBackground();
   void EnterStoryOnce();
   bool ReadLevel();

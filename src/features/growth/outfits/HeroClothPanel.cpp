@@ -219,9 +219,12 @@ void HeroClothPanel::Buy() {
 
 // On the way back the panel opens on the same outfit again.
 void HeroClothPanel::GoToCouponShop() {
-  const UISceneID screen = UISceneManager::getInstance().GetCurrentUISceneState()->SceneID;
+  const UISceneStatePtr below = UISceneManager::getInstance().GetCurrentUISceneState();
+  const auto outfit = std::make_shared<ClothUIData>(selectID);
+  const auto before = std::dynamic_pointer_cast<ClothUIData>(below->SceneArgs);
+  outfit->screen = before ? before->screen : below->SceneArgs;
   GoTo(UISceneID::SHOP_SCENE, std::make_shared<ShopData>(true, ShopData::BagID, CouponsForSale()),
-       StateOf(screen, std::make_shared<ClothUIData>(selectID)));
+       StateOf(below->SceneID, outfit));
 }
 
 void HeroClothPanel::Describe(engine::TypeInfo<HeroClothPanel>& type) {

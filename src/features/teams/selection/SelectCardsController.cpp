@@ -86,14 +86,17 @@ void SelectCardsController::Awake() {
 }
 
 void SelectCardsController::OpenPanel(UIDataPtr data) {
+  const auto outfit = std::dynamic_pointer_cast<ClothUIData>(data);
+  ReturnToLevel(outfit ? outfit->screen : data);
   UIPanelBase::OpenPanel(nullptr);
   current = this;
   hasDroppedDetail_ = false;
   currmode = CurrentMode();
   if (!currmode) return ShowNoTeam();
+  RememberLevel();
   currmode->OnSelectCardBegin();
   InitSelectedView();
-  if (std::dynamic_pointer_cast<ClothUIData>(data)) OpenCloth(std::move(data));
+  if (outfit) OpenCloth(outfit);
 }
 
 void SelectCardsController::GoBack() { UISceneManager::getInstance().BackPreScene(); }
