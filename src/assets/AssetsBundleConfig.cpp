@@ -32,8 +32,8 @@ void AssetsBundleConfig::loadXML() {
                                                         {"apk-url", &getAPKURL},
                                                         {"index-name", &resFileName},
                                                         {"version-name", &versionFileName},
-                                                        {"content-cache", &contentCacheFileName},
-                                                        {"loaded-cache", &loadedCacheFileName}};
+                                                        {"content-cache", &contentCacheFileName_},
+                                                        {"loaded-cache", &loadedCacheFileName_}};
   for (auto [element, name] : names) {
     pugi::xml_attribute value = doc->child("config").child(element).attribute("value");
     if (value && PathOf(value.value()))
@@ -59,8 +59,8 @@ std::optional<std::string> AssetsBundleConfig::PathOf(std::string_view bundle) {
 
 AssetsbundleDownloaderCache& AssetsBundleConfig::GetSharedCache() {
   if (!cache_) {
-    cache_ = std::make_unique<AssetsbundleDownloaderCache>(PathOf(contentCacheFileName).value(),
-                                                           PathOf(loadedCacheFileName).value());
+    cache_ = std::make_unique<AssetsbundleDownloaderCache>(PathOf(contentCacheFileName_).value(),
+                                                           PathOf(loadedCacheFileName_).value());
   }
   return *cache_;
 }

@@ -37,7 +37,7 @@ class AssetsBundleConfig {
  private:
   void loadXML();
 
-  std::string contentCacheFileName = "m.content.cache", loadedCacheFileName = "m.loaded.cache";
+  std::string contentCacheFileName_ = "m.content.cache", loadedCacheFileName_ = "m.loaded.cache";
   std::unique_ptr<AssetsbundleDownloaderCache> cache_;
 };
 

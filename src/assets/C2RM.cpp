@@ -8,15 +8,15 @@
 namespace Tolvane {
 
 void C2RM::Load() {
-  ++_times;
+  ++times_;
   Fetch(Url());
 }
 
-void C2RM::OnText(const std::string& text) { Take(text) ? _succeed(*this) : _error(*this); }
+void C2RM::OnText(const std::string& text) { Take(text) ? succeed_(*this) : error_(*this); }
 
 void C2RM::OnFailure(const std::string& detail) {
   UtilLog::LogError("{}: {}", Url(), detail);
-  _error(*this);
+  error_(*this);
 }
 
 std::string C2RM_SER_VERSION::Url() const {

@@ -13,13 +13,13 @@ class C2RM : public TextFetcher {
   template <class T>
   static void Send(FunctionC2RM succeed, FunctionC2RM error) {
     auto request = std::make_shared<T>();
-    request->_succeed = std::move(succeed);
-    request->_error = std::move(error);
+    request->succeed_ = std::move(succeed);
+    request->error_ = std::move(error);
     request->Load();
   }
 
   void Load();  // sends the request, also again after an error
-  int loadTimes() const { return _times; }
+  int loadTimes() const { return times_; }
 
  protected:
   virtual std::string Url() const = 0;
@@ -29,8 +29,8 @@ class C2RM : public TextFetcher {
   void OnFailure(const std::string& detail) override;
 
  private:
-  int _times = 0;
-  FunctionC2RM _succeed, _error;
+  int times_ = 0;
+  FunctionC2RM succeed_, error_;
 };
 
 class C2RM_SER_VERSION : public C2RM {

@@ -36,11 +36,11 @@ void AudioContainer::doPlay() {
     id = AudioResIDs[RandKey];
   }
   auto sound = engine::Text::ToInt64(id);
-  _audioSource = sound ? AudioManager::PlaySound(*sound) : nullptr;
+  audioSource_ = sound ? AudioManager::PlaySound(*sound) : nullptr;
 }
 
 void AudioContainer::doStop() {
-  if (_audioSource) _audioSource->JustStop();
+  if (audioSource_) audioSource_->JustStop();
 }
 
 void AudioContainer::Describe(engine::TypeInfo<AudioContainer>& type) {

@@ -26,7 +26,7 @@ class AudioContainer : public engine::Component {
   static void Describe(engine::TypeInfo<AudioContainer>& type);
 
  private:
-  AudioPlayPtr _audioSource;  // the sound played last
+  AudioPlayPtr audioSource_;  // the sound played last
 };
 
 }  // namespace Tolvane::Mirel::Core::Manager::Audio

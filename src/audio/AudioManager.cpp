@@ -16,49 +16,49 @@ static AudioPackageBridge& Bridge() { return AudioPackageBridge::instance(); }
 
 AudioManager& AudioManager::GetInstance() {
   AudioManager& manager = engine::Services::Get<AudioManager>();
-  if (!manager.ManagerObject) manager.init();
+  if (!manager.managerObject_) manager.init();
   return manager;
 }
 
 AudioManager::AudioManager() { engine::AudioMixer::Instance().Load("defaultaudiomixer"); }
 
 void AudioManager::init() {
-  ManagerObject = engine::Find("AudioManager");
-  if (!ManagerObject) ManagerObject = SceneObject::Create("AudioManager");
-  ManagerObject->GetOrAdd<engine::AudioListener>();
-  ManagerObject->KeepAcrossScenes();
+  managerObject_ = engine::Find("AudioManager");
+  if (!managerObject_) managerObject_ = SceneObject::Create("AudioManager");
+  managerObject_->GetOrAdd<engine::AudioListener>();
+  managerObject_->KeepAcrossScenes();
 
   Bridge().InitPackageIfNeed();
   LoadVolumeSettings();
-  for (Cache* cache : {&SimpleSoundCache, &BGMCache, &ADVSoundCache}) cache->Clear();
-  currentBGM = guideBGM = nullptr;
-  UtilLog::Log("MusicVolume:{}SoundVolume:{}", _musicVolume, _soundVolume);
+  for (Cache* cache : {&simpleSoundCache_, &bgmCache_, &advSoundCache_}) cache->Clear();
+  currentBGM_ = guideBGM_ = nullptr;
+  UtilLog::Log("MusicVolume:{}SoundVolume:{}", musicVolume_, soundVolume_);
 }
 
 void AudioManager::loadInfoTable() {
-  InfoTable.clear();
+  infoTable_.clear();
   for (const TypeCsvSound* row : ManagerCsv::GetInstance().GetSoundTable()) {
-    InfoTable.try_emplace(row->ID, AudioImportInfo{.ID = row->ID,
-                                                   .res_path = row->sound_name,
-                                                   .type = static_cast<AudioType>(GMath::Difference(row->type, 1)),
-                                                   .priority = row->priority,
-                                                   .pause = row->pause != 0,
-                                                   .loop = row->loop != 0,
-                                                   .description = row->desc,
-                                                   .tag = row->tag});
+    infoTable_.try_emplace(row->ID, AudioImportInfo{.ID = row->ID,
+                                                    .res_path = row->sound_name,
+                                                    .type = static_cast<AudioType>(GMath::Difference(row->type, 1)),
+                                                    .priority = row->priority,
+                                                    .pause = row->pause != 0,
+                                                    .loop = row->loop != 0,
+                                                    .description = row->desc,
+                                                    .tag = row->tag});
   }
 }
 
 void AudioManager::Dispose() {
   Bridge().Dispose();  // first, while everything that its callbacks use still exists
-  for (Cache* cache : {&SimpleSoundCache, &BGMCache, &ADVSoundCache}) cache->Clear();
-  currentBGM = guideBGM = nullptr;
+  for (Cache* cache : {&simpleSoundCache_, &bgmCache_, &advSoundCache_}) cache->Clear();
+  currentBGM_ = guideBGM_ = nullptr;
   CurrentBGMFadeFinished.Clear();  // otherwise a running change of music would finish in the next session
-  engine::Destroy(ManagerObject);
+  engine::Destroy(managerObject_);
 }
 
 void AudioManager::StartFade(engine::Routine fade) {
-  ManagerObject->Get<engine::AudioListener>()->StartRoutine(std::move(fade));
+  managerObject_->Get<engine::AudioListener>()->StartRoutine(std::move(fade));
 }
 
 // --- effects
@@ -91,39 +91,39 @@ void AudioManager::StopSnd(int64_t ResId) {
 void AudioManager::GoToSoundMode(const std::string& name) {
   AudioManager& manager = GetInstance();
   std::string found = engine::AudioMixer::Instance().HasSnapshot(name) ? name : "";
-  if (found == manager.currentSnapshot) return;
-  manager.lastSnapshot = manager.currentSnapshot;
+  if (found == manager.currentSnapshot_) return;
+  manager.lastSnapshot_ = manager.currentSnapshot_;
   manager.GoTo(found);
 }
 
 void AudioManager::BackToLastSoundMode() {
   AudioManager& manager = engine::Services::Get<AudioManager>();
-  manager.GoTo(manager.lastSnapshot);
+  manager.GoTo(manager.lastSnapshot_);
 }
 
 void AudioManager::GoTo(const std::string& snapshot) {
-  currentSnapshot = snapshot;
+  currentSnapshot_ = snapshot;
   if (!snapshot.empty()) engine::AudioMixer::Instance().GoTo(snapshot, 1);
 }
 
 const std::string& AudioManager::GetCurrentMixxerSnapshotName() {
-  return engine::Services::Get<AudioManager>().currentSnapshot;
+  return engine::Services::Get<AudioManager>().currentSnapshot_;
 }
 
 // --- volumes
 
 void AudioManager::SetMusicVolume(float volume) {
-  _musicVolume = volume;
+  musicVolume_ = volume;
   Bridge().SetPlaylistVolume(volume);
 }
 
 void AudioManager::SetSoundVolume(float volume) {
-  _soundVolume = volume;
+  soundVolume_ = volume;
   Bridge().SetAllBusesSoundVol(volume);
 }
 
 void AudioManager::SetCharacterVoiceVolume(float volume) {
-  _charVolume = volume;
+  charVolume_ = volume;
   Bridge().SetCVBusSoundVol(volume);
 }
 
@@ -143,9 +143,9 @@ void AudioManager::LoadVolumeSettings() {
 }
 
 void AudioManager::SaveVolumeSettings() {
-  engine::Settings::SetFloat(VolumeKey("sound"), _soundVolume);
-  engine::Settings::SetFloat(VolumeKey("music"), _musicVolume);
-  engine::Settings::SetFloat(VolumeKey("cv"), _charVolume);
+  engine::Settings::SetFloat(VolumeKey("sound"), soundVolume_);
+  engine::Settings::SetFloat(VolumeKey("music"), musicVolume_);
+  engine::Settings::SetFloat(VolumeKey("cv"), charVolume_);
 }
 
 // --- sound objects
@@ -154,8 +154,8 @@ const AudioImportInfo* AudioManager::GetImportInfo(int64_t ResID) {
   auto rows = ManagerCsv::GetInstance().GetSoundTable();
   if (rows.data() != readRows_) loadInfoTable();  // after an update of the content
   readRows_ = rows.data();
-  auto info = InfoTable.find(ResID);
-  return info == InfoTable.end() ? nullptr : &info->second;
+  auto info = infoTable_.find(ResID);
+  return info == infoTable_.end() ? nullptr : &info->second;
 }
 
 Asset<engine::AudioClip> AudioManager::PrepareResource(int64_t ResID) {
@@ -190,11 +190,11 @@ AudioPlayPtr AudioManager::NewAudioPlay(int64_t ResID) {
 AudioManager::Cache* AudioManager::CacheOf(AudioType type) {
   switch (type) {
     case AudioType::SIMPLE_SOUND:
-      return &SimpleSoundCache;
+      return &simpleSoundCache_;
     case AudioType::BGM:
-      return &BGMCache;
+      return &bgmCache_;
     case AudioType::ADVANCE:
-      return &ADVSoundCache;
+      return &advSoundCache_;
   }
   return nullptr;
 }

@@ -27,8 +27,8 @@ class AudioManager : public SoundIds {
   void StopBGM();
   static void PauseCurrentBgm();
   static void ResumeCurrentBgm();
-  int64_t GetCurrPlayingBgmID() const { return currentBGM ? currentBGM->ID : 0; }
-  AudioPlayPtr GetCurrentBGM() const { return currentBGM; }
+  int64_t GetCurrPlayingBgmID() const { return currentBGM_ ? currentBGM_->ID : 0; }
+  AudioPlayPtr GetCurrentBGM() const { return currentBGM_; }
   void PlayGuideBGM(int64_t ResID, float startPosition);  // for tutorials; stops the current music
   void StopGuideBGM();
   static void PlayMainFightBgm(bool isRandomNewBgm);  // selected by the battle's level, chapter or mode
@@ -53,9 +53,9 @@ class AudioManager : public SoundIds {
   // 0 to 1. Each role has its own volumes; changes are lost unless saved. Those of the last role hold until another one
   // enters, also at the next start.
   static constexpr float MAX_MUSIC_VOL = 0.66f, MAX_SOUND_VOL = 0.8f, MAX_CV_VOL = 1;  // defaults of a new role
-  float MusicVolume() const { return _musicVolume; }
-  float SoundVolume() const { return _soundVolume; }
-  float CharacterVoiceVolume() const { return _charVolume; }
+  float MusicVolume() const { return musicVolume_; }
+  float SoundVolume() const { return soundVolume_; }
+  float CharacterVoiceVolume() const { return charVolume_; }
   void SetMusicVolume(float volume);
   void SetSoundVolume(float volume);
   void SetCharacterVoiceVolume(float volume);
@@ -88,14 +88,14 @@ class AudioManager : public SoundIds {
   engine::Routine AnimatingBGM_Fade(AudioPlayPtr audio, float seconds, bool isFadeIn);
   engine::Routine MuteAndFadeIn(AudioPlayPtr audio, float muteSeconds, float fadeSeconds);
 
-  std::unordered_map<int64_t, AudioImportInfo> InfoTable;
-  const void* readRows_ = nullptr;  // the Sound table that InfoTable was built from
-  Ref<SceneObject> ManagerObject;
-  Cache SimpleSoundCache, BGMCache, ADVSoundCache;
-  AudioPlayPtr currentBGM, guideBGM;
-  int64_t NextBGMResID = 0;
-  std::string lastSnapshot, currentSnapshot;
-  float _soundVolume = MAX_SOUND_VOL, _musicVolume = MAX_MUSIC_VOL, _charVolume = MAX_CV_VOL;
+  std::unordered_map<int64_t, AudioImportInfo> infoTable_;
+  const void* readRows_ = nullptr;  // the Sound table that infoTable_ was built from
+  Ref<SceneObject> managerObject_;
+  Cache simpleSoundCache_, bgmCache_, advSoundCache_;
+  AudioPlayPtr currentBGM_, guideBGM_;
+  int64_t nextBGMResID_ = 0;
+  std::string lastSnapshot_, currentSnapshot_;
+  float soundVolume_ = MAX_SOUND_VOL, musicVolume_ = MAX_MUSIC_VOL, charVolume_ = MAX_CV_VOL;
 };
 
 }  // namespace Tolvane::Mirel::Core::Manager::Audio

@@ -17,10 +17,10 @@ AudioPackageBridge& Bridge() { return AudioPackageBridge::instance(); }
 }  // namespace
 
 void AudioManager::PlayBGM(int64_t ResID, bool shouldRestartIfSameSongIsAlreadyPlaying, float startPosition) {
-  if (currentBGM && currentBGM->ID == ResID && !shouldRestartIfSameSongIsAlreadyPlaying) return;
+  if (currentBGM_ && currentBGM_->ID == ResID && !shouldRestartIfSameSongIsAlreadyPlaying) return;
   StopBGM();
-  currentBGM = getBGM(ResID);
-  if (currentBGM) PlayFadedIn(currentBGM, startPosition);
+  currentBGM_ = getBGM(ResID);
+  if (currentBGM_) PlayFadedIn(currentBGM_, startPosition);
 }
 
 void AudioManager::PlayFadedIn(const AudioPlayPtr& bgm, float startPosition) {
@@ -30,30 +30,30 @@ void AudioManager::PlayFadedIn(const AudioPlayPtr& bgm, float startPosition) {
 }
 
 void AudioManager::StopBGM() {
-  if (!currentBGM) return;
-  Status status = currentBGM->Status();
-  if (status == Status::READY || status == Status::PLAYING || status == Status::PAUSED) currentBGM->Stop();
+  if (!currentBGM_) return;
+  Status status = currentBGM_->Status();
+  if (status == Status::READY || status == Status::PLAYING || status == Status::PAUSED) currentBGM_->Stop();
 }
 
 void AudioManager::PauseCurrentBgm() {
-  if (AudioPlayPtr music = GetInstance().currentBGM) music->PauseAudioPlay();
+  if (AudioPlayPtr music = GetInstance().currentBGM_) music->PauseAudioPlay();
 }
 
 void AudioManager::ResumeCurrentBgm() {
-  if (AudioPlayPtr music = GetInstance().currentBGM) music->ResumeAudioPlay();
+  if (AudioPlayPtr music = GetInstance().currentBGM_) music->ResumeAudioPlay();
 }
 
 void AudioManager::PlayGuideBGM(int64_t ResID, float startPosition) {
   StopBGM();
-  if (guideBGM) guideBGM->Stop();
-  guideBGM = getBGM(ResID);
-  if (!guideBGM) return UtilLog::LogError("加载引导BGM失败:{}", ResID);
-  PlayFadedIn(guideBGM, startPosition);
+  if (guideBGM_) guideBGM_->Stop();
+  guideBGM_ = getBGM(ResID);
+  if (!guideBGM_) return UtilLog::LogError("加载引导BGM失败:{}", ResID);
+  PlayFadedIn(guideBGM_, startPosition);
 }
 
 void AudioManager::StopGuideBGM() {
-  if (guideBGM) guideBGM->Stop();
-  guideBGM = nullptr;
+  if (guideBGM_) guideBGM_->Stop();
+  guideBGM_ = nullptr;
 }
 
 AudioPlayPtr AudioManager::getBGM(int64_t ResID) {
@@ -61,16 +61,16 @@ AudioPlayPtr AudioManager::getBGM(int64_t ResID) {
     known->SetAudio(PrepareResource(ResID));
     return known;
   }
-  if (BGMCache.size() > MAX_BGM_CACHING_CAPACY) {
+  if (bgmCache_.size() > MAX_BGM_CACHING_CAPACY) {
     UtilLog::Log("when getBGM:{} trigger unload", ResID);
     const auto [id, oldest] = *std::ranges::find_if(
-        BGMCache, [this](const auto& each) { return each.second != currentBGM && each.second != guideBGM; });
+        bgmCache_, [this](const auto& each) { return each.second != currentBGM_ && each.second != guideBGM_; });
     UnloadSingleAudioPlay(oldest);
-    BGMCache.Erase(id);  // also if it is an effect that a table uses as music
+    bgmCache_.Erase(id);  // also if it is an effect that a table uses as music
   }
   AudioPlayPtr made = NewAudioPlay(ResID);
   if (made)
-    BGMCache.Set(ResID, made);
+    bgmCache_.Set(ResID, made);
   else
     UtilLog::LogError("when getBGM:{} trigger unload and newaudio is null", ResID);
   return made;
@@ -117,63 +117,63 @@ void AudioManager::PlayFightBGM(int i) {
 
 void AudioManager::ChangeFightBGM() {
   AudioManager& manager = GetInstance();
-  if (!manager.currentBGM) return;
-  const TypeCsvChangeFightSound* row = ManagerCsv::GetInstance().GetChangeFightSound(manager.currentBGM->ID);
+  if (!manager.currentBGM_) return;
+  const TypeCsvChangeFightSound* row = ManagerCsv::GetInstance().GetChangeFightSound(manager.currentBGM_->ID);
   if (!row) return;
   UtilLog::Log("切换战斗音乐：{}", row->ChangeID);
   manager.ChangeBGMInFade(row->ChangeID, 1);
 }
 
 void AudioManager::ChangeBGMInFade(int64_t BGMResID, float fadeInTimeInSec) {
-  if (!currentBGM) return PlayBGM(BGMResID, false, 0);
-  if (BGMResID == currentBGM->ID || _musicVolume == 0) return;
-  NextBGMResID = BGMResID;
+  if (!currentBGM_) return PlayBGM(BGMResID, false, 0);
+  if (BGMResID == currentBGM_->ID || musicVolume_ == 0) return;
+  nextBGMResID_ = BGMResID;
   CurrentBGMFadeFinished.Set({this, &AudioManager::onCurrentBGMFinished});  // first: silent music fades out at once
-  StartFade(AnimatingBGM_Fade(currentBGM, fadeInTimeInSec, false));
+  StartFade(AnimatingBGM_Fade(currentBGM_, fadeInTimeInSec, false));
 }
 
 void AudioManager::onCurrentBGMFinished(AudioPlayPtr, bool) {
   CurrentBGMFadeFinished.Clear();
   StopBGM();
-  PlayBGM(NextBGMResID, false, 0);
+  PlayBGM(nextBGMResID_, false, 0);
 }
 
 // --- fades: all of them move the one volume of the music
 
 void AudioManager::ApplyFadeInToBGM(const AudioPlayPtr& bgm, float fadeInTimeInSec) {
-  if (bgm->Type != AudioType::BGM || _musicVolume == 0) return;
+  if (bgm->Type != AudioType::BGM || musicVolume_ == 0) return;
   StartFade(AnimatingBGM_Fade(bgm, fadeInTimeInSec, true));
 }
 
 engine::Routine AudioManager::AnimatingBGM_Fade(AudioPlayPtr audio, float seconds, bool isFadeIn) {
   if (audio->audio()) {
-    Bridge().SetPlaylistVolume(isFadeIn ? 0 : _musicVolume);
+    Bridge().SetPlaylistVolume(isFadeIn ? 0 : musicVolume_);
     double end = engine::Time::Now() + seconds;  // in case an opposite fade blocks this one
     for (bool reached = false; !reached; co_await engine::NextFrame()) {
-      float volume = Bridge().PlaylistVolume(), step = _musicVolume * AudioPlay::ShareOfFade(seconds);
-      reached = (isFadeIn ? volume >= _musicVolume : volume <= 0) || engine::Time::Now() >= end;
+      float volume = Bridge().PlaylistVolume(), step = musicVolume_ * AudioPlay::ShareOfFade(seconds);
+      reached = (isFadeIn ? volume >= musicVolume_ : volume <= 0) || engine::Time::Now() >= end;
       Bridge().SetPlaylistVolume(isFadeIn ? volume + step : volume - step);
     }
   }
-  Bridge().SetPlaylistVolume(isFadeIn ? _musicVolume : 0);
+  Bridge().SetPlaylistVolume(isFadeIn ? musicVolume_ : 0);
   CurrentBGMFadeFinished(audio, isFadeIn);
 }
 
 void AudioManager::ApplyMuteAndFadeInToCurrentBGM(float muteTimeInSec, float fadeInTimeInSec) {
-  if (_musicVolume == 0) return;
-  StartFade(MuteAndFadeIn(currentBGM, muteTimeInSec, fadeInTimeInSec));
+  if (musicVolume_ == 0) return;
+  StartFade(MuteAndFadeIn(currentBGM_, muteTimeInSec, fadeInTimeInSec));
 }
 
 engine::Routine AudioManager::MuteAndFadeIn(AudioPlayPtr audio, float muteSeconds, float fadeSeconds) {
   if (audio && audio->audio()) {
     Bridge().SetPlaylistVolume(0);
     co_await engine::Seconds(muteSeconds);
-    while (Bridge().PlaylistVolume() < _musicVolume) {
-      Bridge().SetPlaylistVolume(Bridge().PlaylistVolume() + _musicVolume * AudioPlay::ShareOfFade(fadeSeconds));
+    while (Bridge().PlaylistVolume() < musicVolume_) {
+      Bridge().SetPlaylistVolume(Bridge().PlaylistVolume() + musicVolume_ * AudioPlay::ShareOfFade(fadeSeconds));
       co_await engine::NextFrame();
     }
   }
-  Bridge().SetPlaylistVolume(_musicVolume);
+  Bridge().SetPlaylistVolume(musicVolume_);
 }
 
 }  // namespace Tolvane::Mirel::Core::Manager::Audio

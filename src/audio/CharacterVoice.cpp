@@ -74,16 +74,16 @@ int ChooseClause(int asked, CharacterVoice::Sentence& sentence) {
 CharacterVoice& CharacterVoice::GetInstance() { return engine::Services::Get<CharacterVoice>(); }
 
 CharacterVoice::CharacterVoice()
-    : PLAYER_CV_ATK_RND(Rate("CV_PLAYER_ATTACK")),
-      PLAYER_CV_HIT_RND(Rate("CV_PLAYER_INJURED")),
-      PLAYER_CV_CRIT_RND(Rate("CV_PLAYER_CRITICAL")) {}
+    : playerCvAtkRnd_(Rate("CV_PLAYER_ATTACK")),
+      playerCvHitRnd_(Rate("CV_PLAYER_INJURED")),
+      playerCvCritRnd_(Rate("CV_PLAYER_CRITICAL")) {}
 
 // --- servants
 
 void CharacterVoice::PlayCV(int64_t servantID, CVEventType type, int sentenceIdx, int clauseIdx, bool supressOtherSound,
                             bool ignorePriority) {
   if (type == Event::CV_TYPE_GAIN_WEAPON1 || type == Event::CV_TYPE_GAIN_WEAPON2) ForceStopAllCV();
-  CVStatus& status = statusMap[servantID];
+  CVStatus& status = statusMap_[servantID];
   if (status.isPlaying) {
     bool isSame = type == status.currentEvnetType && sentenceIdx == status.currentSentenceIndex &&
                   clauseIdx == status.currentClauseIndex;
@@ -136,17 +136,17 @@ void CharacterVoice::Speak(Speaker& speaker, int64_t soundID, const std::string&
 
 void CharacterVoice::OnPlayStatusChanged(AudioPlay& obj, AudioPlay::AudioStatus status) {
   if (obj.tag.empty() || (status != Status::PLAYING && status != Status::STOPED)) return;
-  Speaker* speaker = &mainRoleStatus;
-  if (obj.tag != kMainRole) speaker = statusMap.Find(engine::Text::ToInt64(obj.tag).value_or(0));
+  Speaker* speaker = &mainRoleStatus_;
+  if (obj.tag != kMainRole) speaker = statusMap_.Find(engine::Text::ToInt64(obj.tag).value_or(0));
   if (!speaker || speaker->currentPlay.get() != &obj) return;
   speaker->isPlaying = status == Status::PLAYING;
   if (speaker->isPlaying || AudioManager::GetCurrentMixxerSnapshotName() != AudioManager::MIXER_SNAPSHOT_CV) return;
-  bool isAnySpeaking = std::ranges::any_of(statusMap, [](const auto& each) { return each.second.isPlaying; });
+  bool isAnySpeaking = std::ranges::any_of(statusMap_, [](const auto& each) { return each.second.isPlaying; });
   if (!isAnySpeaking) AudioManager::BackToLastSoundMode();
 }
 
 void CharacterVoice::ForceStopCV(int64_t servantID, bool useFadeOut) {
-  CVStatus* status = statusMap.Find(servantID);
+  CVStatus* status = statusMap_.Find(servantID);
   if (!status || !status->isPlaying) return;
   if (useFadeOut)
     status->currentPlay->FadeOutAndStop(0.2f);
@@ -155,13 +155,14 @@ void CharacterVoice::ForceStopCV(int64_t servantID, bool useFadeOut) {
 }
 
 void CharacterVoice::ForceStopAllCV() {
-  for (const auto& [servant, status] : statusMap) ForceStopCV(servant, false);
+  for (const auto& [servant, status] : statusMap_) ForceStopCV(servant, false);
 }
 
 CharacterVoice::Sentences CharacterVoice::GetCVSoundIDs(int64_t servantID, CVEventType type, bool forNewList) {
   if (servantID == 0) return nullptr;
   std::string event = EnumName(type), key = fmt::format("{}:{}", servantID, event);
-  if (auto known = sentencesCache.find(key); !forNewList && known != sentencesCache.end() && !known->second->empty()) {
+  if (auto known = sentencesCache_.find(key);
+      !forNewList && known != sentencesCache_.end() && !known->second->empty()) {
     UtilLog::Log("Contains{}_{}", key, known->second->size());
     return known->second;
   }
@@ -183,7 +184,7 @@ CharacterVoice::Sentences CharacterVoice::GetCVSoundIDs(int64_t servantID, CVEve
   }
   auto sentences = std::make_shared<std::vector<Sentence>>();
   Append(*sentences, *cell);
-  if (!forNewList) sentencesCache[key] = sentences;
+  if (!forNewList) sentencesCache_[key] = sentences;
   return sentences;
 }
 
@@ -232,21 +233,21 @@ std::vector<int64_t> CharacterVoice::GetFavIds(int64_t ServantId, int favLevel) 
 // --- the main role
 
 void CharacterVoice::PlayMainRoleCV(CVMainRoleEventType type, int sentenceIdx, bool supressOtherSound, bool) {
-  if (mainRoleStatus.isPlaying) return;
+  if (mainRoleStatus_.isPlaying) return;
   if (type == MainEvent::MAIN_CV_BATTLE_WIN_END) ForceStopAllCV();
   if (Playmode::CurrentBattle::IsPlayModeInCoreCombat() && !IsInTheMood(type)) return;
 
   Sentences sentences = GetMainRoleCVSoundIDs(type);
   if (!sentences || sentences->empty()) return;
-  int index = ChooseSentence(sentenceIdx, mainRoleStatus.currentSentenceIndex, *sentences,
-                             "MainRole_" + EnumName(mainRoleStatus.currentEvnetType));
+  int index = ChooseSentence(sentenceIdx, mainRoleStatus_.currentSentenceIndex, *sentences,
+                             "MainRole_" + EnumName(mainRoleStatus_.currentEvnetType));
   Sentence sentence = (*sentences)[index];
   sentences->erase(sentences->begin() + index);
   if (sentence.clauses.empty()) return;
 
-  mainRoleStatus.currentEvnetType = type;
-  mainRoleStatus.currentSentenceIndex = index;
-  Speak(mainRoleStatus, sentence.clauses[0].SoundID, kMainRole, supressOtherSound);
+  mainRoleStatus_.currentEvnetType = type;
+  mainRoleStatus_.currentSentenceIndex = index;
+  Speak(mainRoleStatus_, sentence.clauses[0].SoundID, kMainRole, supressOtherSound);
 }
 
 // In battle, frequent events play a line only some of the time.
@@ -254,11 +255,11 @@ bool CharacterVoice::IsInTheMood(CVMainRoleEventType type) const {
   auto speaks = [](float rate) { return static_cast<float>(Random::Shared().Int(0, 100)) <= rate * 100; };
   switch (type) {
     case MainEvent::MAIN_CV_ATTACK:
-      return speaks(PLAYER_CV_ATK_RND);
+      return speaks(playerCvAtkRnd_);
     case MainEvent::MAIN_CV_HIT:
-      return speaks(PLAYER_CV_HIT_RND);
+      return speaks(playerCvHitRnd_);
     case MainEvent::MAIN_CV_CRIT:
-      return speaks(PLAYER_CV_CRIT_RND);
+      return speaks(playerCvCritRnd_);
     default:
       return true;
   }
@@ -267,7 +268,7 @@ bool CharacterVoice::IsInTheMood(CVMainRoleEventType type) const {
 CharacterVoice::Sentences CharacterVoice::GetMainRoleCVSoundIDs(CVMainRoleEventType type) {
   constexpr int64_t kLines = 101;
   std::string event = EnumName(type);
-  Sentences& sentences = mainRoleCVCache[event];
+  Sentences& sentences = mainRoleCVCache_[event];
   if (sentences && !sentences->empty()) return sentences;
 
   const TypeCsvMainRoleCharVoice* row = ManagerCsv::GetInstance().GetMainRoleCharVoice(kLines);

@@ -82,10 +82,10 @@ class CharacterVoice : public engine::Object, public AudioPlay::AudioPlayListene
   void Speak(Speaker& speaker, int64_t soundID, const std::string& tag, bool silence);
   void OnPlayStatusChanged(AudioPlay& obj, AudioPlay::AudioStatus status) override;
 
-  OrderedMap<int64_t, CVStatus> statusMap;  // by servant
-  MainRoleCVStatus mainRoleStatus;
-  std::unordered_map<std::string, Sentences> sentencesCache, mainRoleCVCache;  // sentences not played yet
-  float PLAYER_CV_ATK_RND, PLAYER_CV_HIT_RND, PLAYER_CV_CRIT_RND;              // probabilities
+  OrderedMap<int64_t, CVStatus> statusMap_;  // by servant
+  MainRoleCVStatus mainRoleStatus_;
+  std::unordered_map<std::string, Sentences> sentencesCache_, mainRoleCVCache_;  // sentences not played yet
+  float playerCvAtkRnd_, playerCvHitRnd_, playerCvCritRnd_;                      // probabilities
 };
 
 }  // namespace Tolvane::Mirel::Core::Manager::Audio

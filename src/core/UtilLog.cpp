@@ -88,8 +88,8 @@ void UtilLog::OnDisable() { engine::DevGui::OnDraw() -= {this, &UtilLog::Draw}; 
 
 void UtilLog::Update() {
   auto touches = engine::Input::Touches();
-  if (!touches.empty()) postion.y += touches.front().delta.y * 10;
-  postion.y = std::max(0.0f, postion.y + engine::Input::Wheel() * -100);
+  if (!touches.empty()) postion_.y += touches.front().delta.y * 10;
+  postion_.y = std::max(0.0f, postion_.y + engine::Input::Wheel() * -100);
 }
 
 // The newest entry on top.
@@ -106,7 +106,7 @@ void UtilLog::Draw() const {
   write(0, 0, kGreen, isLogStackTrace() ? "Log>> StackTrace : O" : "Log>> StackTrace : X");
 
   list.PushClipRect(ImVec2(0, kLine), ImVec2(kWidth, kHeight));
-  float y = kLine - postion.y;
+  float y = kLine - postion_.y;
   for (const UIScreenLogInfo& entry : Logs() | std::views::reverse) {
     write(0, y, kColors[entry.myType], entry.myValue);
     y += kLine;

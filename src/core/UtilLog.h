@@ -70,7 +70,7 @@ class UtilLog : public engine::Component {
   static std::string TextOf(const std::exception& error) { return error.what(); }
   void Draw() const;
 
-  Vec2 postion;  // how far the list is scrolled; only y is used
+  Vec2 postion_;  // how far the list is scrolled; only y is used
 };
 
 }  // namespace Tolvane

@@ -16,11 +16,11 @@ GuideLessonLocalManager& GuideLessonLocalManager::GetInstance() {
 }
 
 bool GuideLessonLocalManager::IsBeforeBattle() const {
-  return localProgressStep >= NewRoleInit_B4_Battle1 && localProgressStep <= NewRoleInit_B4_Battle3;
+  return localProgressStep_ >= NewRoleInit_B4_Battle1 && localProgressStep_ <= NewRoleInit_B4_Battle3;
 }
 
 void GuideLessonLocalManager::LogFault(std::string_view moment) const {
-  UtilLog::LogError("progress error on {}:{}", moment, EnumName(localProgressStep));
+  UtilLog::LogError("progress error on {}:{}", moment, EnumName(localProgressStep_));
 }
 
 void GuideLessonLocalManager::OnLoadIntoBattle() const {
@@ -29,21 +29,21 @@ void GuideLessonLocalManager::OnLoadIntoBattle() const {
 
 void GuideLessonLocalManager::OnFightPassReturnUI() {
   if (!IsBeforeBattle()) return LogFault("win fight");
-  localProgressStep = static_cast<LocalLessonProgressStep>(static_cast<int>(localProgressStep) + 1);
+  localProgressStep_ = static_cast<LocalLessonProgressStep>(static_cast<int>(localProgressStep_) + 1);
 }
 
 void GuideLessonLocalManager::OnLootServant() const {
-  if (localProgressStep != NewRoleInit_B4_Battle3) LogFault("loot servant");
+  if (localProgressStep_ != NewRoleInit_B4_Battle3) LogFault("loot servant");
 }
 
 void GuideLessonLocalManager::OnClickGetAchievementReward() const {
-  if (localProgressStep != NewRoleInit_B4_Battle4) LogFault("loot servant");
+  if (localProgressStep_ != NewRoleInit_B4_Battle4) LogFault("loot servant");
 }
 
 void GuideLessonLocalManager::CacheNetMsg(NetMsgType type, std::string json) {
   if (type == NetMsgType::story) type = NetMsgType::achieve;
   if (type > NetMsgType::mail) return UtilLog::LogError("cache json failed");
-  cachedJson[type] = std::move(json);
+  cachedJson_[type] = std::move(json);
 }
 
 std::optional<std::string> GuideLessonLocalManager::ReadLocalJsonFileAsString(const std::string& name) {

@@ -26,8 +26,8 @@ class GuideLessonLocalManager {
  public:
   static GuideLessonLocalManager& GetInstance();
 
-  void SetLocalProgress(LocalLessonProgressStep step) { localProgressStep = step; }
-  bool IsLocalGuideActive() const { return static_cast<int>(localProgressStep) > 1000; }
+  void SetLocalProgress(LocalLessonProgressStep step) { localProgressStep_ = step; }
+  bool IsLocalGuideActive() const { return static_cast<int>(localProgressStep_) > 1000; }
 
   // What happens in the game. Each logs an error when it does not belong to the current step.
   void OnClickStoryFight(int64_t levelID) const { OnLoadIntoBattle(); }
@@ -44,8 +44,8 @@ class GuideLessonLocalManager {
   bool IsBeforeBattle() const;  // one of the first three
   void LogFault(std::string_view moment) const;
 
-  LocalLessonProgressStep localProgressStep = LocalLessonProgressStep::Uninit;
-  std::map<Data::NetIO::NetMsgType, std::string> cachedJson;
+  LocalLessonProgressStep localProgressStep_ = LocalLessonProgressStep::Uninit;
+  std::map<Data::NetIO::NetMsgType, std::string> cachedJson_;
 };
 
 }  // namespace Tolvane::Mirel::Guide

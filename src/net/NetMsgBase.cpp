@@ -141,7 +141,7 @@ void NetMsgBase::offlineHD() {
 }
 
 void NetMsgBase::StartCountDown() {
-  checkEvtID = GUtilListener::calledTime({this, &NetMsgBase::CheckWait}, kConnectingAfter);
+  checkEvtID_ = GUtilListener::calledTime({this, &NetMsgBase::CheckWait}, kConnectingAfter);
 }
 
 void NetMsgBase::CheckWait() {
@@ -229,7 +229,7 @@ NetMsgBase::Kept NetMsgBase::Leave() {
   Kept kept(weak_from_this().lock(), std::move(waiting));
   hasEnded_ = true;
   ProtocolManager::GetInstance().RemoveNormalMsgFromPool(MsgID);
-  GUtilListener::removeListener(checkEvtID);
+  GUtilListener::removeListener(checkEvtID_);
   return kept;
 }
 

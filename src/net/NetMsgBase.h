@@ -177,9 +177,9 @@ class NetMsgBase : public engine::Object, public IHTTPDetailResponse, public std
   void OnNoticeReply(const engine::Bytes& data);
   std::string ReplySource() const;  // for the log
 
-  std::string checkEvtID;  // the delayed call that shows the connecting box
-  int session_;            // of the request manager, when it was made or last sent
-  bool hasEnded_ = false;  // since it was last sent
+  std::string checkEvtID_;  // the delayed call that shows the connecting box
+  int session_;             // of the request manager, when it was made or last sent
+  bool hasEnded_ = false;   // since it was last sent
 };
 
 }  // namespace Tolvane::Mirel::Data::NetIO

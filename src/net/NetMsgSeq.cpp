@@ -9,7 +9,7 @@
 
 namespace Tolvane::Mirel::Data::NetIO {
 
-NetMsgSeq::NetMsgSeq(bool isMustFinish) : isMust2Finish(isMustFinish) {}
+NetMsgSeq::NetMsgSeq(bool isMustFinish) : isMust2Finish_(isMustFinish) {}
 
 void NetMsgSeq::AddOneStep(const Request& msg, Function onFinishStepFunc) {
   AddOneStep(std::vector{msg}, std::move(onFinishStepFunc));
@@ -18,8 +18,8 @@ void NetMsgSeq::AddOneStep(const Request& msg, Function onFinishStepFunc) {
 void NetMsgSeq::AddOneStep(const std::vector<Request>& msgList, Function onFinishStepFunc) {
   if (std::ranges::count(msgList, nullptr) > 0) throw std::invalid_argument("a step lacks a request");
   for (const Request& msg : msgList) AttachEvent(*msg);
-  seq.push_back({msgList, {}});
-  if (onFinishStepFunc) seq.back().onFinish += std::move(onFinishStepFunc);
+  seq_.push_back({msgList, {}});
+  if (onFinishStepFunc) seq_.back().onFinish += std::move(onFinishStepFunc);
 }
 
 void NetMsgSeq::AddStepOfScript(const Value& requests, Function onFinishStepFunc) {
@@ -34,22 +34,22 @@ void NetMsgSeq::AddStepOfScript(const Value& requests, Function onFinishStepFunc
 void NetMsgSeq::AttachEvent(NetMsgBase& msg) {
   const auto untilAborted = [this]<class Cause>(const Delegate<void(Cause)>& handler) {
     return Delegate<void(Cause)>(this, [this, handler](Cause cause) {
-      if (!isAborted) handler(cause);
+      if (!isAborted_) handler(cause);
     });
   };
   msg.OnSuccessfulDelegate += {this, &NetMsgSeq::OnMsgInSeqSucc};
   if (OnAnyMsgFailed) msg.OnFailedDelegate += untilAborted(OnAnyMsgFailed);
   if (OnAnyMsgError) msg.OnErrorDelegate += untilAborted(OnAnyMsgError);
   if (OnAnyMsgTimeOut) msg.OnTimeOutDelegate += untilAborted(OnAnyMsgTimeOut);
-  NetworkAlertUI::BindDelegate(msg, bindMode);
+  NetworkAlertUI::BindDelegate(msg, bindMode_);
   attached_.push_back(msg.weak_from_this());
   msg.isInMsgSeq = true;
 }
 
 void NetMsgSeq::StartSendMsg() {
   OnFinishSeq += {this, &NetMsgSeq::OnFinishSeqDefault};
-  isAllMsgRecived = false;
-  origStepNum = seq.size();
+  isAllMsgRecived_ = false;
+  origStepNum_ = seq_.size();
   SendNextStep();
 }
 
@@ -69,19 +69,19 @@ void SendOrFail(NetMsgBase& msg) {
 }  // namespace
 
 void NetMsgSeq::SendNextStep() {
-  if (isAborted) return;
-  if (seq.empty()) {
+  if (isAborted_) return;
+  if (seq_.empty()) {
     OnFinishSeq.CallGuarded();
-    isAllMsgRecived = !isAborted;
+    isAllMsgRecived_ = !isAborted_;
     return;
   }
-  const Step step = std::move(seq.front());
-  seq.pop_front();
-  finishStep = step.onFinish;
-  currStepQueueMsgCounter = static_cast<int>(step.requests.size());
+  const Step step = std::move(seq_.front());
+  seq_.pop_front();
+  finishStep_ = step.onFinish;
+  currStepQueueMsgCounter_ = static_cast<int>(step.requests.size());
   if (step.requests.empty()) return FinishStep();
   for (const Request& msg : step.requests) {
-    if (isAborted) return;
+    if (isAborted_) return;
     msg->waiting = shared_from_this();
     ProtocolManager::GetInstance().AddMsgIntoPool(msg->MsgID, msg);
     SendOrFail(*msg);
@@ -89,19 +89,19 @@ void NetMsgSeq::SendNextStep() {
 }
 
 void NetMsgSeq::OnMsgInSeqSucc() {
-  if (!isAborted && --currStepQueueMsgCounter == 0) FinishStep();
+  if (!isAborted_ && --currStepQueueMsgCounter_ == 0) FinishStep();
 }
 
 void NetMsgSeq::FinishStep() {
-  std::exchange(finishStep, {}).CallGuarded();
+  std::exchange(finishStep_, {}).CallGuarded();
   SendNextStep();
 }
 
 float NetMsgSeq::GetFinishedStepPercent() const {
-  return origStepNum == 0 ? 0 : static_cast<float>(origStepNum - seq.size()) / static_cast<float>(origStepNum);
+  return origStepNum_ == 0 ? 0 : static_cast<float>(origStepNum_ - seq_.size()) / static_cast<float>(origStepNum_);
 }
 
-void NetMsgSeq::Release() { seq.clear(); }
+void NetMsgSeq::Release() { seq_.clear(); }
 
 void NetMsgSeq::Abort() {
   const auto self = weak_from_this().lock();  // perhaps only its requests hold it
@@ -109,10 +109,10 @@ void NetMsgSeq::Abort() {
     const Request msg = each.lock();
     if (!msg) continue;
     NetworkAlertUI::UnbindDelegate(*msg);
-    if (isMust2Finish) ProtocolManager::GetInstance().RemoveNormalMsgFromPool(msg->MsgID);
+    if (isMust2Finish_) ProtocolManager::GetInstance().RemoveNormalMsgFromPool(msg->MsgID);
   }
   Release();
-  isAborted = true;
+  isAborted_ = true;
 }
 
 void NetMsgSeq::OnFinishSeqDefault() { SendFollowUps({}); }

@@ -29,7 +29,7 @@ class NetMsgSeq : public engine::Object, public std::enable_shared_from_this<Net
   explicit NetMsgSeq(bool isMustFinish);  // true: Abort takes its requests back from the pool
 
   // For the requests that are added from now on: how failures are told, and who else hears of them.
-  void SetDefaultMode(NetworkAlertUI::ExceptionMode mode) { bindMode = mode; }
+  void SetDefaultMode(NetworkAlertUI::ExceptionMode mode) { bindMode_ = mode; }
   NetMsgBase::FailedDelegate::Handler OnAnyMsgFailed;
   NetMsgBase::ErrorDelegate::Handler OnAnyMsgError;
   NetMsgBase::TimeOutDelegate::Handler OnAnyMsgTimeOut;
@@ -39,8 +39,8 @@ class NetMsgSeq : public engine::Object, public std::enable_shared_from_this<Net
   FinishSeqHandler OnFinishSeq;
 
   void StartSendMsg();
-  bool IsComplete() const { return isAllMsgRecived; }  // behind the finish handlers
-  bool IsAborted() const { return isAborted; }
+  bool IsComplete() const { return isAllMsgRecived_; }  // behind the finish handlers
+  bool IsAborted() const { return isAborted_; }
   float GetFinishedStepPercent() const;  // 0 to 1; the step under way counts as done
   void Abort();                          // from now on it calls nobody
   void Release();                        // drops the steps that were not sent
@@ -62,13 +62,13 @@ class NetMsgSeq : public engine::Object, public std::enable_shared_from_this<Net
   void FinishStep();
   void OnFinishSeqDefault();
 
-  NetworkAlertUI::ExceptionMode bindMode = NetworkAlertUI::ExceptionMode::sendNormalMsg;
-  std::deque<Step> seq;  // not sent yet
-  FinishStepHandler finishStep;
-  int currStepQueueMsgCounter = 0;  // requests of the present step that have not succeeded
-  size_t origStepNum = 0;
-  bool isAllMsgRecived = false, isAborted = false;
-  const bool isMust2Finish;
+  NetworkAlertUI::ExceptionMode bindMode_ = NetworkAlertUI::ExceptionMode::sendNormalMsg;
+  std::deque<Step> seq_;  // not sent yet
+  FinishStepHandler finishStep_;
+  int currStepQueueMsgCounter_ = 0;  // requests of the present step that have not succeeded
+  size_t origStepNum_ = 0;
+  bool isAllMsgRecived_ = false, isAborted_ = false;
+  const bool isMust2Finish_;
   std::vector<std::weak_ptr<NetMsgBase>> attached_;  // for Abort
 };
 

@@ -22,18 +22,18 @@ Ref<IAPStoreHelper> IAPStoreHelper::instance() {
 
 void IAPStoreHelper::StartBuyProduct(Text good, Text userName, FunctionString succeed, FunctionString failed,
                                      ServerSend serverSend) {
-  if (_data) return UtilLog::LogError("上一次订单没结束");
-  _data = std::make_unique<IAPStoreHelperData>();
-  _data->ID = good;
-  _data->userName = userName;
-  _data->succeed = std::move(succeed);
-  _data->failed = std::move(failed);
-  _serverSendHD = std::move(serverSend);
+  if (data_) return UtilLog::LogError("上一次订单没结束");
+  data_ = std::make_unique<IAPStoreHelperData>();
+  data_->ID = good;
+  data_->userName = userName;
+  data_->succeed = std::move(succeed);
+  data_->failed = std::move(failed);
+  serverSendHD_ = std::move(serverSend);
 }
 
 void IAPStoreHelper::Finish(const char* answer, FunctionString IAPStoreHelperData::* told) {
   UtilLog::Log(answer);
-  const std::unique_ptr<IAPStoreHelperData> data = std::move(_data);  // the callback may start the next purchase
+  const std::unique_ptr<IAPStoreHelperData> data = std::move(data_);  // the callback may start the next purchase
   if (data) (*data.*told)(data->productID());
 }
 

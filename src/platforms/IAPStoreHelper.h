@@ -44,8 +44,8 @@ class IAPStoreHelper : public engine::Component {
   void Finish(const char* answer, FunctionString IAPStoreHelperData::* told);
 
   static inline Ref<IAPStoreHelper> instance_;
-  std::unique_ptr<IAPStoreHelperData> _data;  // null while nothing is bought
-  ServerSend _serverSendHD;
+  std::unique_ptr<IAPStoreHelperData> data_;  // null while nothing is bought
+  ServerSend serverSendHD_;
 };
 
 }  // namespace Tolvane

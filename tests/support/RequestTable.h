@@ -67,7 +67,7 @@ class RequestTable : public testing::Test {
   // A request all of whose callbacks are told.
   template <class R, class... A>
   std::shared_ptr<R> Make(A&&... arguments) {
-    static_cast<void>(isKnown<R>);
+    static_cast<void>(isKnown_<R>);
     auto request = std::make_shared<R>(std::forward<A>(arguments)...);
     WatchEnds(*request);
     if constexpr (requires { request->DearResult; }) WatchResult(request->DearResult);
@@ -85,7 +85,7 @@ class RequestTable : public testing::Test {
 
  private:
   template <class R>  // set before main() for all that Make is used for
-  static inline const bool isKnown = All().emplace(typeid(R), [] { return MakeWithNothing<R>(); }).second;
+  static inline const bool isKnown_ = All().emplace(typeid(R), [] { return MakeWithNothing<R>(); }).second;
 
   void WatchEnds(NetMsgBase& request);
   template <class Callback>

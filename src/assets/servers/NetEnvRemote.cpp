@@ -41,18 +41,18 @@ void NetEnvRemote::Init(std::string_view channel) {
     Error("{}", error.what());
     return OnFinish(ERROR_TYPE_CONTENT_ERROR_ACCCONF);
   }
-  envURL = files.url + "/" + files.name + nameEnv;
-  mappingURL = files.url + "/" + files.name + nameMapping;
+  envURL_ = files.url + "/" + files.name + nameEnv;
+  mappingURL_ = files.url + "/" + files.name + nameMapping;
   if (files.url.empty()) {
-    Error("URL not config !! url is {}", envURL);
+    Error("URL not config !! url is {}", envURL_);
     return OnFinish(ERROR_TYPE_CONTENT_ERROR_ACCCONF);
   }
   if (!CheckNetwrokValid()) {
     Error("Net work not valid");
     return OnFinish(ERROR_TYPE_NO_NETWORK);
   }
-  stage = STAGE_GET_ENV;
-  HTTP::GET(envURL, shared_from_this(), "env", true);
+  stage_ = STAGE_GET_ENV;
+  HTTP::GET(envURL_, shared_from_this(), "env", true);
 }
 
 bool NetEnvRemote::CheckNetwrokValid() { return engine::Device::Online() || ManagerOfflineIO::isRead(); }
@@ -99,20 +99,20 @@ void NetEnvRemote::OnData(const engine::Bytes& bytes, const std::string& url, co
 
 std::optional<int> NetEnvRemote::Take(const std::string& text, const std::string& tag) {
   if (tag == "env") {
-    domains = ParseEnv(text);
-    stage = STAGE_GET_MAPPING;
-    UtilLog::Log("url::{}", mappingURL);
-    HTTP::GET(mappingURL, shared_from_this(), "mapping", true);
+    domains_ = ParseEnv(text);
+    stage_ = STAGE_GET_MAPPING;
+    UtilLog::Log("url::{}", mappingURL_);
+    HTTP::GET(mappingURL_, shared_from_this(), "mapping", true);
   }
   if (tag != "mapping") return {};
 
-  std::ranges::copy(ParseEnv(text), std::back_inserter(domains));
+  std::ranges::copy(ParseEnv(text), std::back_inserter(domains_));
   DropUnknownContent(*GetXMLDocByContent(text));
-  domain = ParseMapping(GetLocalVersion(), text, domains);
+  domain = ParseMapping(GetLocalVersion(), text, domains_);
   if (!domain) return ERROR_TYPE_NETWORK_OTHER;
   NetMsgRouter::Create(domain);
   UtilLog::Log("Find domain env:{}", domain->ToString());
-  stage = 0;
+  stage_ = 0;
   return 0;
 }
 

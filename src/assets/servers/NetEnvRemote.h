@@ -36,9 +36,9 @@ class NetEnvRemote : public NetEnv, public IHTTPDetailResponse, public std::enab
 
   std::optional<int> Take(const std::string& text, const std::string& tag);  // the finish code, once it has ended
 
-  int stage = 0;  // idle
-  Domains domains;
-  std::string envURL, mappingURL;
+  int stage_ = 0;  // idle
+  Domains domains_;
+  std::string envURL_, mappingURL_;
 };
 
 }  // namespace Tolvane

@@ -15,12 +15,12 @@ class AudioManager::CSVModel {
   void SetData(const std::vector<std::string>& lines);  // stops after a line that begins with ","
   int GetCollIdxByName(const std::string& name) const;  // -1 if there is none
   std::string GetData(int col, int row) const;          // "" outside the table
-  int GetLineCount() const { return lineCount; }        // number of rows; -1 without data
+  int GetLineCount() const { return lineCount_; }       // number of rows; -1 without data
 
  private:
-  std::vector<std::string> colName, dataType, annotation;
-  std::vector<std::vector<std::string>> data;
-  int lineCount = -1;
+  std::vector<std::string> colName_, dataType_, annotation_;
+  std::vector<std::vector<std::string>> data_;
+  int lineCount_ = -1;
 };
 
 }  // namespace Tolvane::Mirel::Core::Manager::Audio

@@ -48,7 +48,7 @@ void BuffEntity::OnInitialize(std::shared_ptr<const BuffProperty> configuration,
   entity = &unit;
   source = caster;
   layerCountMax = property->maxStack;
-  _layerCount = Capped(layer);
+  layerCount_ = Capped(layer);
 
   const BuffTPL* buffTpl = property->HasScript() ? BuffTPLManager::GetInstance().GetTPL(ID()) : nullptr;
   if (!buffTpl) return;
@@ -59,11 +59,11 @@ void BuffEntity::OnInitialize(std::shared_ptr<const BuffProperty> configuration,
 void BuffEntity::Start() {
   isNewBuff = true;
   if (isDestroy) return;
-  startLifeFrame = GameApp::curFrame();
+  startLifeFrame_ = GameApp::curFrame();
   OnStart();
-  entityBlood = entityBloodLastFrame = AttributeOf(entity, PropertiesVO::kIndexHP);
-  if (property->HasTimeLimit()) targetLifeFrame = GameApp::GetTargetFrame(property->maxDuration);
-  targetTriggerFrame = GameApp::GetTargetFrame(property->triggerDuration);
+  entityBlood_ = entityBloodLastFrame_ = AttributeOf(entity, PropertiesVO::kIndexHP);
+  if (property->HasTimeLimit()) targetLifeFrame_ = GameApp::GetTargetFrame(property->maxDuration);
+  targetTriggerFrame_ = GameApp::GetTargetFrame(property->triggerDuration);
   Update();
 }
 
@@ -71,7 +71,7 @@ void BuffEntity::OnStart() {
   Trace("[Buff:OnStart]");
   PausePool::AddKey(this, PauseType::SkillAndButton);
   isRunning_ = property->maxDuration != 0;
-  AfterInit(0, _layerCount);
+  AfterInit(0, layerCount_);
   PlayEffect(property->buffPrefabAdd);
   SendBuffEvent(BuffEvent::TYPE_BUFF_START);
   NotifyBehaviorTree();
@@ -81,21 +81,21 @@ void BuffEntity::OnStart() {
 
 // Once one rule has finished the buff, the calls of the later ones do nothing.
 void BuffEntity::Update() {
-  if (!isRunning_ || isPaused || isFinishing_) return;
+  if (!isRunning_ || isPaused_ || isFinishing_) return;
   const BuffProperty& rules = *property;
   const int frame = GameApp::curFrame();
 
   if (checkHPChange()) return OnInterupt();
   if (rules.triggerDuration != 0) {
-    if (tickPause || (rules.isBattlestateNotActive && !Mirel::Level::BattleFieldManager::isInBattle())) return;
-    if (targetTriggerFrame < frame) {
-      targetTriggerFrame = GameApp::GetTargetFrame(rules.triggerDuration);
+    if (tickPause_ || (rules.isBattlestateNotActive && !Mirel::Level::BattleFieldManager::isInBattle())) return;
+    if (targetTriggerFrame_ < frame) {
+      targetTriggerFrame_ = GameApp::GetTargetFrame(rules.triggerDuration);
       OnTrigger();
     }
   }
   if (rules.IsInterruptedBy(BuffProperty::INTERUPT_STUN) && entity->stateMngr.IsStuned()) OnInterupt();
-  if (rules.HasTimeLimit() && targetLifeFrame < frame) OnEnd();
-  if (rules.IsInterruptedBy(BuffProperty::INTERUPT_LAYER) && _layerCount >= layerCountMax) OnInterupt();
+  if (rules.HasTimeLimit() && targetLifeFrame_ < frame) OnEnd();
+  if (rules.IsInterruptedBy(BuffProperty::INTERUPT_LAYER) && layerCount_ >= layerCountMax) OnInterupt();
 }
 
 void BuffEntity::OnTrigger() {
@@ -169,9 +169,9 @@ bool BuffEntity::checkHPChange() {
     return false;
   const auto upper = static_cast<float>(property->interrupted_by_hp_backward_threshold);
   const auto lower = static_cast<float>(property->interrupted_by_hp_forward_threshold);
-  if (entityBloodLastFrame <= upper && entityBlood > upper) return true;
-  if (entityBloodLastFrame >= lower && entityBlood < lower) return true;
-  entityBloodLastFrame = std::exchange(entityBlood, AttributeOf(entity, PropertiesVO::kIndexHP));
+  if (entityBloodLastFrame_ <= upper && entityBlood_ > upper) return true;
+  if (entityBloodLastFrame_ >= lower && entityBlood_ < lower) return true;
+  entityBloodLastFrame_ = std::exchange(entityBlood_, AttributeOf(entity, PropertiesVO::kIndexHP));
   return false;
 }
 
@@ -192,14 +192,14 @@ bool BuffEntity::CheckInterupt(const BaseEvent& evt) {
 
   if (const auto* hit = evt.As<HitEvent>()) {
     const bool wasHit = hit->defencer == entity && hit->isHit && !hit->isMiss;
-    return reaches(INTERUPT_HIT, wasHit, hitCount, rules.interputTypeHitCount) ||
+    return reaches(INTERUPT_HIT, wasHit, hitCount_, rules.interputTypeHitCount) ||
            (IsCommonAttackOfHero(*hit) &&
-            reaches(INTERUPT_HERO_COMMON_ATK, true, heroCommonAtkCount, rules.interrupted_by_player_normal_attack));
+            reaches(INTERUPT_HERO_COMMON_ATK, true, heroCommonAtkCount_, rules.interrupted_by_player_normal_attack));
   }
   if (const auto* attack = evt.As<AttackEvent>())
-    return reaches(INTERUPT_ATTACK, attack->source == entity, attackCount, rules.interputTypeAttackCount);
+    return reaches(INTERUPT_ATTACK, attack->source == entity, attackCount_, rules.interputTypeAttackCount);
   if (const auto* damage = evt.As<DamageEvent>())
-    return reaches(INTERUPT_DAMAGE, damage->defencer == entity, damageCount, rules.interputTypeDamageCount);
+    return reaches(INTERUPT_DAMAGE, damage->defencer == entity, damageCount_, rules.interputTypeDamageCount);
   if (const auto* skill = evt.As<SkillEvent>())
     return rules.IsInterruptedBy(INTERUPT_SKILL) && skill->type == SkillEvent::TYPE_SKILL_START &&
            skill->source == entity && IsDeliberateSkill(skill->skillID);
@@ -215,18 +215,18 @@ bool BuffEntity::CheckInterupt(const BaseEvent& evt) {
 int BuffEntity::Capped(int layers) const { return layerCountMax != 0 ? std::min(layers, layerCountMax) : layers; }
 
 void BuffEntity::SetLayerCount(int layers) {
-  _layerCount = layers;
+  layerCount_ = layers;
   valueParam.buffLayer = layers;
 }
 
 std::shared_ptr<BuffEntity> BuffEntity::OverLying(int layerCount, const Snapshot& snapshot) {
-  if (property->HasTimeLimit()) startLifeFrame = GameApp::curFrame();
+  if (property->HasTimeLimit()) startLifeFrame_ = GameApp::curFrame();
   switch (property->overlyingType) {
     case BuffProperty::BUFF_OVERLYING_TYPE_RESET:
       Renew(layerCount);
       return shared_from_this();
     case BuffProperty::BUFF_OVERLYING_TYPE_OVERLY:
-      Renew(GMath::Sum(_layerCount, layerCount));
+      Renew(GMath::Sum(layerCount_, layerCount));
       RunScript(BuffPoint::AddLayer);
       return shared_from_this();
     case BuffProperty::BUFF_OVERLYING_TYPE_NO_IMPACT:
@@ -240,11 +240,11 @@ std::shared_ptr<BuffEntity> BuffEntity::OverLying(int layerCount, const Snapshot
 
 void BuffEntity::Renew(int layers) {
   ResetAndOverlay();
-  if (property->HasTimeLimit()) targetLifeFrame = GameApp::GetTargetFrame(property->maxDuration);
-  const int before = _layerCount;
+  if (property->HasTimeLimit()) targetLifeFrame_ = GameApp::GetTargetFrame(property->maxDuration);
+  const int before = layerCount_;
   SetLayerCount(Capped(layers));
   PlayEffect(property->buffPrefabAdd);
-  AfterInit(before, _layerCount);
+  AfterInit(before, layerCount_);
 }
 
 std::shared_ptr<BuffEntity> BuffEntity::Replace(const BuffProperty& incoming, int layerCount, Ref<Entity> caster,
@@ -258,13 +258,13 @@ void BuffEntity::SubLayer(int count) {
   if (!TakeLayers(count, &BuffEntity::SubLayer)) return;
   const int64_t skillID = property->triggerSubLayerSkillID;
   UtilLog::Log("skillID::{}", skillID);
-  if (skillID != 0 && _layerCount > 0) ReleaseSkill(skillID);
+  if (skillID != 0 && layerCount_ > 0) ReleaseSkill(skillID);
   RunScript(BuffPoint::SubLayer);
-  if (_layerCount < 1) OnInterupt();
+  if (layerCount_ < 1) OnInterupt();
 }
 
 void BuffEntity::SubLayerNoInterup(int count) {
-  if (TakeLayers(count, &BuffEntity::SubLayerNoInterup) && _layerCount < 1) OnDestory();
+  if (TakeLayers(count, &BuffEntity::SubLayerNoInterup) && layerCount_ < 1) OnDestory();
 }
 
 // Returns false if the buff has finished. Buffs that name each other as attached lose the layers once.
@@ -274,9 +274,9 @@ bool BuffEntity::TakeLayers(int count, void (BuffEntity::*takeFromAttached)(int)
   isLosingLayers_ = false;
   if (isFinishing_) return false;
 
-  UtilLog::Log("layerCount::{}count::{}", _layerCount, count);
-  const int after = GMath::Sum(_layerCount, -int64_t{count});
-  AfterInit(_layerCount, after);
+  UtilLog::Log("layerCount::{}count::{}", layerCount_, count);
+  const int after = GMath::Sum(layerCount_, -int64_t{count});
+  AfterInit(layerCount_, after);
   SetLayerCount(after);
   return true;
 }
@@ -285,9 +285,9 @@ bool BuffEntity::TakeLayers(int count, void (BuffEntity::*takeFromAttached)(int)
 
 void BuffEntity::TriggerSkill(int64_t skillID) {
   if (skillID == 0) return;
-  const auto frames = static_cast<float>(GameApp::curFrame() - startLifeFrame);
+  const auto frames = static_cast<float>(GameApp::curFrame() - startLifeFrame_);
   valueParam.buffPassedTime = frames * 1000 / static_cast<float>(engine::Time::TargetRate());
-  if (const std::shared_ptr<Skill> skill = ReleaseSkill(skillID)) skill->triggeredBuffLayer = _layerCount;
+  if (const std::shared_ptr<Skill> skill = ReleaseSkill(skillID)) skill->triggeredBuffLayer = layerCount_;
 }
 
 std::shared_ptr<Skill> BuffEntity::ReleaseSkill(int64_t skillID) {
@@ -336,7 +336,7 @@ float BuffEntity::LeveledArgument(int number) const {
   return FloatArgument(number) + FloatArgument(number + 1) * static_cast<float>(property->level);
 }
 
-void BuffEntity::Trace(const char* tag) const { Logger::Debug(Logger::kBuff, this, tag, ID(), entity, _layerCount); }
+void BuffEntity::Trace(const char* tag) const { Logger::Debug(Logger::kBuff, this, tag, ID(), entity, layerCount_); }
 
 std::string BuffEntity::ToString() const {
   return Living(entity) ? fmt::format("Buff : {}\n", property->ToString()) : "BuffEntity";

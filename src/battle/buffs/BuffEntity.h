@@ -50,19 +50,19 @@ class BuffEntity : public EffectMaster, public IPausedComponent, public std::ena
   // Attached buffs lose the same layers. Losing the last one interrupts the buff, or destroys it silently.
   void SubLayer(int count);
   void SubLayerNoInterup(int count);
-  int layerCount() const { return _layerCount; }
-  float Layers() const { return static_cast<float>(_layerCount); }  // as a factor
+  int layerCount() const { return layerCount_; }
+  float Layers() const { return static_cast<float>(layerCount_); }  // as a factor
 
   float lifeTimeMax() const { return isRunning_ ? property->maxDuration : 0; }  // seconds; 0 if it does not age
-  int StartLifeFrame() const { return startLifeFrame; }
-  int TargetLifeFrame() const { return targetLifeFrame; }
+  int StartLifeFrame() const { return startLifeFrame_; }
+  int TargetLifeFrame() const { return targetLifeFrame_; }
   void OnInterupt();
   void OnEnd();
   void OnDestory();
 
-  void Pause() override { isPaused = true; }
-  void Resume() override { isPaused = false; }
-  void PauseTick() { tickPause = true; }  // for good: a buff that ticks then also stops ageing
+  void Pause() override { isPaused_ = true; }
+  void Resume() override { isPaused_ = false; }
+  void PauseTick() { tickPause_ = true; }  // for good: a buff that ticks then also stops ageing
 
   void ReplaceShader(const SceneObject& model, const std::string& shader);  // on its parts, until the buff is destroyed
   int64_t ID() const { return property->ID; }
@@ -122,20 +122,20 @@ class BuffEntity : public EffectMaster, public IPausedComponent, public std::ena
   std::shared_ptr<Skill> ReleaseSkill(int64_t skillID);
 
   const BuffEffectTPL* script_ = nullptr;
-  int _layerCount = 0;
+  int layerCount_ = 0;
   bool isRunning_ = false;    // the base `OnStart` has run
   bool isFinishing_ = false;  // from the first moment of its end, interrupt or removal
   bool isLosingLayers_ = false;
-  bool isPaused = false;
-  bool tickPause = false;
+  bool isPaused_ = false;
+  bool tickPause_ = false;
   mutable bool hasReportedArguments_ = false;
 
-  int startLifeFrame = 0;      // of the start, or of the last stacking
-  int targetLifeFrame = 0;     // it ends after this frame
-  int targetTriggerFrame = 0;  // it ticks after this frame
+  int startLifeFrame_ = 0;      // of the start, or of the last stacking
+  int targetLifeFrame_ = 0;     // it ends after this frame
+  int targetTriggerFrame_ = 0;  // it ticks after this frame
 
-  int hitCount = 0, attackCount = 0, damageCount = 0, heroCommonAtkCount = 0;
-  float entityBlood = 0, entityBloodLastFrame = 0;
+  int hitCount_ = 0, attackCount_ = 0, damageCount_ = 0, heroCommonAtkCount_ = 0;
+  float entityBlood_ = 0, entityBloodLastFrame_ = 0;
 
   struct ShaderUse {
     Ref<SceneObject> object;

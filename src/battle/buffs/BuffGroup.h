@@ -40,7 +40,7 @@ class BuffGroup {
 
   void AddBuff(const std::shared_ptr<BuffEntity>& buff);
   void RemoveBuff(const BuffEntity& buff);  // whichever buff stands for its id
-  const std::vector<Member>& GetBuffGroup(Name groupName) const { return subGroups[groupName - 1]; }
+  const std::vector<Member>& GetBuffGroup(Name groupName) const { return subGroups_[groupName - 1]; }
 
   // The group's buffs of one kind, in order. It is a copy, since using a buff can end it.
   template <class Kind>
@@ -52,7 +52,7 @@ class BuffGroup {
   }
 
  private:
-  std::array<std::vector<Member>, GROUP_COUNT> subGroups;
+  std::array<std::vector<Member>, GROUP_COUNT> subGroups_;
 };
 
 }  // namespace Tolvane

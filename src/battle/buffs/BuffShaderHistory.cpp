@@ -9,13 +9,13 @@ namespace Tolvane {
 
 void BuffShaderHistory::SaveHistory(Ref<SceneObject> entity, const std::string& oldShader,
                                     const std::string& newShader) {
-  History& entry = history.try_emplace(entity, History{.origin = oldShader}).first->second;
+  History& entry = history_.try_emplace(entity, History{.origin = oldShader}).first->second;
   entry.replacements.push_back(newShader);
 }
 
 void BuffShaderHistory::RestoreHistory(Ref<SceneObject> entity, const std::string& curShader) {
-  const auto entry = history.find(entity);
-  if (entry == history.end()) return UtilLog::LogWarning("Error: to restore shader");
+  const auto entry = history_.find(entity);
+  if (entry == history_.end()) return UtilLog::LogWarning("Error: to restore shader");
   auto& [origin, replacements] = entry->second;
 
   // The oldest use goes first, so a shader that was put on twice stays in view.

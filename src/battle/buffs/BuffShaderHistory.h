@@ -18,7 +18,7 @@ class BuffShaderHistory {
     std::string origin;                     // before any replacement
     std::vector<std::string> replacements;  // oldest first
   };
-  std::map<Ref<SceneObject>, History> history;
+  std::map<Ref<SceneObject>, History> history_;
 };
 
 }  // namespace Tolvane

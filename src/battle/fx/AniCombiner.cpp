@@ -62,11 +62,11 @@ void AniCombiner::RememberLooks() {
     return std::ranges::none_of(known, [&](const auto& each) { return each.part == part; });
   };
   for (const auto& renderer : _renderers) {
-    if (IsModel(renderer) && isNew(_renderBrightnessKeeper, renderer))
-      _renderBrightnessKeeper.push_back({renderer, renderer->OwnMaterial()->GetFloat(kBrightness)});
+    if (IsModel(renderer) && isNew(renderBrightnessKeeper_, renderer))
+      renderBrightnessKeeper_.push_back({renderer, renderer->OwnMaterial()->GetFloat(kBrightness)});
   }
   for (const auto& trail : _trailRenders) {
-    if (trail && isNew(_trailTimes, trail)) _trailTimes.push_back({trail, trail->Time()});
+    if (trail && isNew(trailTimes_, trail)) trailTimes_.push_back({trail, trail->Time()});
   }
 }
 
@@ -86,14 +86,14 @@ void AniCombiner::Pause() {
   SetHeld(true);
   LengthenTrails(std::numeric_limits<float>::max());
   if (PausePool::SkillPaused()) greyMats(true);
-  _timePauseBegin = engine::Time::Now();
+  timePauseBegin_ = engine::Time::Now();
 }
 
 void AniCombiner::Resume() {
   if (!isHeld_) return;
   SetHeld(false);
-  _pauseEndTime = engine::Time::Now();
-  LengthenTrails(static_cast<float>(_pauseEndTime - _timePauseBegin));
+  pauseEndTime_ = engine::Time::Now();
+  LengthenTrails(static_cast<float>(pauseEndTime_ - timePauseBegin_));
   greyMats(false);
 }
 
@@ -105,7 +105,7 @@ void AniCombiner::SetHeld(bool held) {
 
 // The points of a trail go on ageing during a pause, so they are given that much longer to live.
 void AniCombiner::LengthenTrails(float seconds) const {
-  for (const auto& [trail, time] : _trailTimes) {
+  for (const auto& [trail, time] : trailTimes_) {
     if (trail) trail->SetTime(time + seconds);
   }
 }
@@ -113,21 +113,21 @@ void AniCombiner::LengthenTrails(float seconds) const {
 // A trail gets its own time back once the points from before the pause are gone.
 void AniCombiner::Update() {
   if (isHeld_) return;
-  for (const auto& [trail, time] : _trailTimes) {
-    if (trail && engine::Time::Now() - _pauseEndTime > time) trail->SetTime(time);
+  for (const auto& [trail, time] : trailTimes_) {
+    if (trail && engine::Time::Now() - pauseEndTime_ > time) trail->SetTime(time);
   }
 }
 
 void AniCombiner::greyMats(bool grey) {
-  for (const auto& [model, ownBrightness] : _renderBrightnessKeeper) {
+  for (const auto& [model, ownBrightness] : renderBrightnessKeeper_) {
     SetOnAll(model, kEffectAmount, grey ? kGreyAmount : 0);
     SetOnAll(model, kBrightness, grey ? kGreyBrightness : ownBrightness);
   }
 }
 
 void AniCombiner::SetBrightness(float value) {
-  _brightness = value;
-  for (const auto& model : _renderBrightnessKeeper) SetOnAll(model.part, kBrightness, value);
+  brightness_ = value;
+  for (const auto& model : renderBrightnessKeeper_) SetOnAll(model.part, kBrightness, value);
 }
 
 void AniCombinerEx::SetChildren(bool isForceSet) {

@@ -21,7 +21,7 @@ class AniCombiner : public engine::Component, public IPausedComponent {
   bool shouldPause() const;  // a pause of its kind is in force
   virtual void SetChildren(bool isForceSet) {}
 
-  float brightness() const { return _brightness; }
+  float brightness() const { return brightness_; }
   void SetBrightness(float value);
   void greyMats(bool grey);
 
@@ -51,11 +51,11 @@ class AniCombiner : public engine::Component, public IPausedComponent {
   void SetHeld(bool held);
   void LengthenTrails(float seconds) const;
 
-  std::vector<Remembered<engine::Renderer>> _renderBrightnessKeeper;  // of the models only
-  std::vector<Remembered<engine::TrailRenderer>> _trailTimes;
+  std::vector<Remembered<engine::Renderer>> renderBrightnessKeeper_;  // of the models only
+  std::vector<Remembered<engine::TrailRenderer>> trailTimes_;
   bool isHeld_ = false;
-  double _timePauseBegin = 0, _pauseEndTime = 0;
-  float _brightness = 0;
+  double timePauseBegin_ = 0, pauseEndTime_ = 0;
+  float brightness_ = 0;
 };
 
 // Finds its parts by itself, unless its template lists any.

@@ -114,26 +114,26 @@ Ref<GEffectLine> GEffectLine::show(int64_t sID, Ref<SceneObject> sSource, std::v
   if (!model || !model->Get<GEffectLine>()) return nullptr;
 
   const Ref<GEffectLine> line = engine::Instantiate(model->Get<GEffectLine>());
-  line->_source = sSource;
-  line->_entity = std::move(sTarget);
-  line->_finishedHD = std::move(sHD);
+  line->source_ = sSource;
+  line->entity_ = std::move(sTarget);
+  line->finishedHD_ = std::move(sHD);
   return line;
 }
 
 void GEffectLine::Start() {
   if (!(_lifeTime >= kSampleSeconds)) _lifeTime = kSampleSeconds;
-  if (!_source) return;
-  _effectViewStart = CreateEndEffect(_effectStart);
-  for (size_t i = 0; i < _entity.size(); ++i) {
-    const bool isChained = _typeLineType == GEffectLineType::Sign && i > 0 && _entity[i - 1];
-    if (_entity[i]) AddView(isChained ? _entity[i - 1] : nullptr, _entity[i]);
+  if (!source_) return;
+  effectViewStart_ = CreateEndEffect(_effectStart);
+  for (size_t i = 0; i < entity_.size(); ++i) {
+    const bool isChained = _typeLineType == GEffectLineType::Sign && i > 0 && entity_[i - 1];
+    if (entity_[i]) AddView(isChained ? entity_[i - 1] : nullptr, entity_[i]);
   }
 }
 
 void GEffectLine::AddView(Ref<Entity> from, Ref<Entity> target) {
-  SampleView& view = _viewList.emplace_back();
-  view.source = _source;
-  view.sourceUnit = _source->Get<Entity>();
+  SampleView& view = viewList_.emplace_back();
+  view.source = source_;
+  view.sourceUnit = source_->Get<Entity>();
   view.sourceEntity = from;
   view.target = target;
   view.trailMesh = std::make_shared<engine::Mesh>();
@@ -159,15 +159,15 @@ Ref<SceneObject> GEffectLine::CreateEndEffect(int64_t effectID) const {
 // Growing and retracting
 
 void GEffectLine::Update() {
-  if (!_isBreak) Grow();
-  if (_isBreak) Retract();  // also when the arrival handler has just broken it
-  for (SampleView& view : _viewList) {
+  if (!isBreak_) Grow();
+  if (isBreak_) Retract();  // also when the arrival handler has just broken it
+  for (SampleView& view : viewList_) {
     if (std::exchange(view.tempDrawView, false)) eventDraw(view);
   }
 }
 
 void GEffectLine::Grow() {
-  for (SampleView& view : _viewList) {
+  for (SampleView& view : viewList_) {
     if (view.isChangePosition()) view.modfineBezier();
     if (view.isFinished) continue;
     eventSample(view);
@@ -180,7 +180,7 @@ void GEffectLine::eventSample(SampleView& view) {
   const float share = view.time / _lifeTime;
   if (share > 1) {
     view.isFinished = true;
-    if (_finishedHD) _finishedHD(view.target);
+    if (finishedHD_) finishedHD_(view.target);
     return;
   }
   view.samplePoint.emplace_back().share = _typeLineAnimStart == GEffectLineAnim::Source2Target ? share : 1 - share;
@@ -190,13 +190,13 @@ void GEffectLine::eventSample(SampleView& view) {
 }
 
 void GEffectLine::Break() {
-  _isBreak = true;
+  isBreak_ = true;
   if (_typeLineAnimEnd == GEffectLineAnim::None) destroy();
 }
 
 void GEffectLine::Retract() {
   bool hasSamples = false;
-  for (SampleView& view : _viewList) {
+  for (SampleView& view : viewList_) {
     if (view.samplePoint.empty()) continue;
     hasSamples = true;
     if (view.isChangePosition()) view.modfineBezier();
@@ -224,7 +224,7 @@ void GEffectLine::eventDraw(SampleView& view) const {
   const std::vector<SamplePoint>& samples = view.samplePoint;
   EmptyKeepingStorage(*view.trailMesh);
   if (samples.size() > 1) {
-    ShowAt(_effectViewStart, samples.front().point, samples.front().rotation);
+    ShowAt(effectViewStart_, samples.front().point, samples.front().rotation);
     ShowAt(view.effectViewEnd, samples.back().point, samples.back().rotation);
     if (view.material) view.material->SetScale(kLineTexture, {samples.back().distance * _tilingMul, 1});
     BuildRibbon(samples, *view.trailMesh);

@@ -86,12 +86,12 @@ class GEffectLine : public engine::Component {
   void BuildRibbon(const std::vector<SamplePoint>& samples, engine::Mesh& mesh) const;
   float WideningAt(size_t index, size_t count) const;
 
-  Ref<SceneObject> _source;
-  std::vector<Ref<Entity>> _entity;
-  FunctionEntity _finishedHD;
-  Ref<SceneObject> _effectViewStart;
-  std::vector<SampleView> _viewList;
-  bool _isBreak = false;
+  Ref<SceneObject> source_;
+  std::vector<Ref<Entity>> entity_;
+  FunctionEntity finishedHD_;
+  Ref<SceneObject> effectViewStart_;
+  std::vector<SampleView> viewList_;
+  bool isBreak_ = false;
 };
 
 }  // namespace Tolvane

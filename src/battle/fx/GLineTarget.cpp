@@ -20,17 +20,17 @@ void GLineTarget::Show() {
 }
 
 void GLineTarget::Start() {
-  _lineRender = Owner()->GetOrAdd<engine::LineRenderer>();
-  _lineRender->SetWidthCurve({{{0, 0.1f}, {0.5f, 0.5f}, {1, 0.1f}}});
-  _lineRender->SetWidth(kWidth);
-  _lineRender->SetMaterials(
+  lineRender_ = Owner()->GetOrAdd<engine::LineRenderer>();
+  lineRender_->SetWidthCurve({{{0, 0.1f}, {0.5f, 0.5f}, {1, 0.1f}}});
+  lineRender_->SetWidth(kWidth);
+  lineRender_->SetMaterials(
       {AssetsManager::LoadResources<engine::Material>(kMaterial, AssetsManager::AssetsType::Effect)});
 }
 
 void GLineTarget::Update() {
   const Ref<HeroEntity> hero = HeroEntity::instance;
   const bool isShown = hero && hero->currentTarget && !hero->isTargetLocked();
-  _lineRender->SetEnabled(isShown);
+  lineRender_->SetEnabled(isShown);
   if (isShown) eventData(hero->headTopPosition(), hero->currentTarget->headTopPosition());
 }
 
@@ -44,7 +44,7 @@ void GLineTarget::eventData(Vec3 from, Vec3 to) {
   const float step = std::max(std::max(mul, kLeastSpacing) / halfDistance, 1.0f / kMostSegments);
   points_.clear();
   for (float t = 0; t <= 1; t += step) points_.push_back(GMathBezier::getBezier(curve_, t).result);
-  _lineRender->SetPoints(points_);
+  lineRender_->SetPoints(points_);
 }
 
 }  // namespace Tolvane

@@ -21,7 +21,7 @@ class GLineTarget : public engine::Component {
  private:
   void eventData(Vec3 from, Vec3 to);
 
-  Ref<engine::LineRenderer> _lineRender;
+  Ref<engine::LineRenderer> lineRender_;
   GMathBezier::BezierData curve_;  // these two are kept for their memory
   std::vector<Vec3> points_;
 };

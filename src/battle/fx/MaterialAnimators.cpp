@@ -46,15 +46,15 @@ void AdvanceWave(float& phase, float speed) {
 
 void WaterAnimator::Start() {
   if (const auto renderer = Owner()->Get<engine::Renderer>())
-    mat = UseSharedMaterial ? renderer->SharedMaterial() : renderer->OwnMaterial();
-  if (mat && mat->Program()->Name() == "Kelvarn/Water") return;
-  mat = nullptr;
+    mat_ = UseSharedMaterial ? renderer->SharedMaterial() : renderer->OwnMaterial();
+  if (mat_ && mat_->Program()->Name() == "Kelvarn/Water") return;
+  mat_ = nullptr;
   SetEnabled(false);
 }
 
 void WaterAnimator::Update() {
-  if (!mat) return;
-  for (const WaveProperty& property : kWaveProperties) mat->SetFloat(property.id, this->*property.field);
+  if (!mat_) return;
+  for (const WaveProperty& property : kWaveProperties) mat_->SetFloat(property.id, this->*property.field);
   if (AutoPlayWaveX) AdvanceWave(_WaveTimeX, AutoPlaySpeedX);
   if (AutoPlayWaveY) AdvanceWave(_WaveTimeY, AutoPlaySpeedY);
 }
@@ -62,43 +62,43 @@ void WaterAnimator::Update() {
 // MeshAnime
 
 void MeshAnime::Start() {
-  thisMaterial = OwnMaterialOf(*this);
-  delayBck = delay;
+  thisMaterial_ = OwnMaterialOf(*this);
+  delayBck_ = delay;
 }
 
 void MeshAnime::Update() {
-  if (!thisMaterial) return;
+  if (!thisMaterial_) return;
   if (offsetAnimeYFlg) return Scroll();
   const auto system = Owner()->Get<engine::ParticleSystem>();
   if (!system || !system->IsPlaying()) return Rewind();
   if (delay > 0)
     delay -= Time::Delta();
   else
-    timer += Time::Delta();
+    timer_ += Time::Delta();
   ShowCell();
 }
 
 void MeshAnime::Scroll() const {
-  Vec2 offset = thisMaterial->GetOffset(kMainTexture) + Vec2(0, Time::Delta() * offsetSpd);
+  Vec2 offset = thisMaterial_->GetOffset(kMainTexture) + Vec2(0, Time::Delta() * offsetSpd);
   if (offset.y > 1) offset.y = 0;
-  thisMaterial->SetOffset(kMainTexture, offset);
+  thisMaterial_->SetOffset(kMainTexture, offset);
 }
 
 void MeshAnime::ShowCell() const {
   if (uvX < 1 || uvY < 1) return;
   const int64_t cells = int64_t{uvX} * uvY;
-  const int64_t frame = engine::Truncate(timer * animeSpeed);
+  const int64_t frame = engine::Truncate(timer_ * animeSpeed);
   const int64_t cell = onceFlg ? std::min(frame, cells - 1) : frame % cells;
   const Vec2 size = 1.0f / Vec2(uvX, uvY);
-  thisMaterial->SetOffset(kMainTexture, size * Vec2(cell % uvX, uvY - 1 - cell / uvX));
-  thisMaterial->SetScale(kMainTexture, size);
+  thisMaterial_->SetOffset(kMainTexture, size * Vec2(cell % uvX, uvY - 1 - cell / uvX));
+  thisMaterial_->SetScale(kMainTexture, size);
 }
 
 void MeshAnime::Rewind() {
-  thisMaterial->SetOffset(kMainTexture, {});
-  thisMaterial->SetScale(kMainTexture, {});
-  timer = 0;
-  delay = delayBck;
+  thisMaterial_->SetOffset(kMainTexture, {});
+  thisMaterial_->SetScale(kMainTexture, {});
+  timer_ = 0;
+  delay = delayBck_;
 }
 
 // The scrollers
@@ -111,23 +111,23 @@ void AnimationScrollTexture_y::FixedUpdate() {
 void CityBaseEffect::Start() {
   constexpr int kStarts = 1000;
   constexpr float kRandomTintAlpha = 0.4f;
-  m_Mat = OwnMaterialOf(*this);
-  if (!m_Mat) return;
+  mat_ = OwnMaterialOf(*this);
+  if (!mat_) return;
   engine::Random& random = EffectRandom();
-  index = random.Int(0, kStarts);
-  if (isColor) m_Mat->SetColor(kTint, {random.Unit(), random.Unit(), random.Unit(), kRandomTintAlpha});
-  tintColor = m_Mat->GetColor(kTint);
+  index_ = random.Int(0, kStarts);
+  if (isColor) mat_->SetColor(kTint, {random.Unit(), random.Unit(), random.Unit(), kRandomTintAlpha});
+  tintColor_ = mat_->GetColor(kTint);
 }
 
 void CityBaseEffect::Update() {
   constexpr float kFlicker = 0.02f;
-  if (!m_Mat) return;
-  ++index;
-  m_Mat->SetOffset(kMainTexture, {0, static_cast<float>(index) * speed});
+  if (!mat_) return;
+  ++index_;
+  mat_->SetOffset(kMainTexture, {0, static_cast<float>(index_) * speed});
   if (!isFlash) return;
-  Color tint = tintColor;
+  Color tint = tintColor_;
   tint.a += EffectRandom().Float(-kFlicker, kFlicker);
-  m_Mat->SetColor(kTint, tint);
+  mat_->SetColor(kTint, tint);
 }
 
 // NativeTrailerController
@@ -141,18 +141,18 @@ void NativeTrailerController::Update() {
   const Asset<Material> material = trail_ ? trail_->OwnMaterial() : nullptr;
   if (!material || !(lifeTime > 0)) return;
   if (PausePool::DemiPaused()) {
-    delayTime = lifeTime;
+    delayTime_ = lifeTime;
     return;
   }
-  if (delayTime > 0) {
-    delayTime -= Time::Delta();
-    if (delayTime <= 0) trail_->SetTime(lifeTime);
+  if (delayTime_ > 0) {
+    delayTime_ -= Time::Delta();
+    if (delayTime_ <= 0) trail_->SetTime(lifeTime);
   }
-  currentTime += Time::Delta();
-  if (isDying_) currentDyingTime += Time::Delta();
+  currentTime_ += Time::Delta();
+  if (isDying_) currentDyingTime_ += Time::Delta();
 
-  const float percentBrith = std::min(currentTime / lifeTime, 1.0f);
-  const float percentDying = currentDyingTime / lifeTime;
+  const float percentBrith = std::min(currentTime_ / lifeTime, 1.0f);
+  const float percentDying = currentDyingTime_ / lifeTime;
   material->SetScale(kMainTexture, {percentBrith - percentDying, 1});
   material->SetOffset(kMainTexture, {percentDying, 0});
 }

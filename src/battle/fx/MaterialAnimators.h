@@ -27,7 +27,7 @@ class WaterAnimator : public ShaderAnimator {
   bool UseSharedMaterial = true;
 
  private:
-  Asset<engine::Material> mat;
+  Asset<engine::Material> mat_;
 };
 
 // Plays a sprite sheet while the particle system beside it plays, or scrolls the texture downwards.
@@ -49,9 +49,9 @@ class MeshAnime : public engine::Component {
   void ShowCell() const;
   void Rewind();
 
-  Asset<engine::Material> thisMaterial;
-  float delayBck = 0;
-  float timer = 0;
+  Asset<engine::Material> thisMaterial_;
+  float delayBck_ = 0;
+  float timer_ = 0;
 };
 
 // Scrolls the texture; despite the name, along its x axis.
@@ -75,9 +75,9 @@ class CityBaseEffect : public engine::Component {
   bool isFlash = false;  // flickers
 
  private:
-  Asset<engine::Material> m_Mat;
-  int index = 0;
-  Color tintColor;
+  Asset<engine::Material> mat_;
+  int index_ = 0;
+  Color tintColor_;
 };
 
 // Lets a texture grow along a trail, and slide off it after `dying`. It rests during a pause.
@@ -93,8 +93,8 @@ class NativeTrailerController : public engine::Component {
 
  private:
   Ref<engine::TrailRenderer> trail_;
-  float currentTime = 0, currentDyingTime = 0;
-  float delayTime = 0;  // after a pause, until the trail's time is restored
+  float currentTime_ = 0, currentDyingTime_ = 0;
+  float delayTime_ = 0;  // after a pause, until the trail's time is restored
   bool isDying_ = false;
 };
 

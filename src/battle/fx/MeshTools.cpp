@@ -66,8 +66,8 @@ void DynamicCombineMeshesTool::Combine() const {
 void BakeMeshTest::Update() {
   if (!m_skinnedMeshRenderer) return;
   if (frames_.empty()) CreateFrames();
-  m_skinnedMeshRenderer->Bake(*frames_[bakedIndex]);
-  bakedIndex = (bakedIndex + 1) % frames_.size();
+  m_skinnedMeshRenderer->Bake(*frames_[bakedIndex_]);
+  bakedIndex_ = (bakedIndex_ + 1) % frames_.size();
 }
 
 void BakeMeshTest::CreateFrames() {

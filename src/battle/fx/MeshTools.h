@@ -41,7 +41,7 @@ class BakeMeshTest : public engine::Component {
   void CreateFrames();
 
   std::vector<Asset<engine::Mesh>> frames_;
-  size_t bakedIndex = 0;
+  size_t bakedIndex_ = 0;
 };
 
 }  // namespace Tolvane

@@ -17,16 +17,16 @@ class MngrSharderData {
 
     void addShader(const std::string& path);  // counted
     void subShader(const std::string& path);
-    bool Shows(const std::string& path) const { return _shader.Contains(path); }
-    int shaderBaseCount() const { return _shaderBaseCount; }
-    int shaderCount() const { return static_cast<int>(_shader.size()); }
+    bool Shows(const std::string& path) const { return shader_.Contains(path); }
+    int shaderBaseCount() const { return shaderBaseCount_; }
+    int shaderCount() const { return static_cast<int>(shader_.size()); }
 
    private:
     void changeMaterial() const;
 
-    Ref<SceneObject> _view;
-    int _shaderBaseCount = 0;
-    OrderedMap<std::string, int> _shader;  // uses, in order of the first
+    Ref<SceneObject> view_;
+    int shaderBaseCount_ = 0;
+    OrderedMap<std::string, int> shader_;  // uses, in order of the first
   };
 
   static MngrSharderData& instance() { return engine::Services::Get<MngrSharderData>(); }
@@ -34,11 +34,11 @@ class MngrSharderData {
   MngrSharderDataValue* Item(Ref<SceneObject> object);  // made on first use; null without an object
   size_t BaseCountOf(const engine::Renderer& renderer) const;
   Color getColor(const std::string& materialName) const;  // the tint that it was loaded with; white if never added
-  void clear() { _data.clear(); }
+  void clear() { data_.clear(); }
 
  private:
-  std::unordered_map<std::string, Color> _defaultColor;
-  std::unordered_map<Ref<SceneObject>, MngrSharderDataValue> _data;
+  std::unordered_map<std::string, Color> defaultColor_;
+  std::unordered_map<Ref<SceneObject>, MngrSharderDataValue> data_;
 };
 
 }  // namespace Tolvane

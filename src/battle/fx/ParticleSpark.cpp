@@ -23,12 +23,12 @@ constexpr Color kOrange{1, 0.75f, 0, 1};
 void ParticleSpark::Start() {
   ProgrameParticleBase::Start();
   const Ref<SceneObject> hud = Hierarchy::TempUILayer();
-  size = kBaseSize * (hud ? hud->WorldScale().x : 1);
+  size_ = kBaseSize * (hud ? hud->WorldScale().x : 1);
   if (!mParticlesController->IsReadyToUse()) createNew();  // an empty system takes no steps
 }
 
 void ParticleSpark::boom() {
-  step = Mode::FullBurst;
+  step_ = Mode::FullBurst;
   from_ = 1;
   to_ = 0;
   Throw(numMax);
@@ -38,7 +38,7 @@ void ParticleSpark::boom(float from, float to) {
   from_ = from;
   to_ = to;
   Throw(std::min(engine::Truncate((from - to) * numMax), numMax));
-  step = Mode::PartialBurst;
+  step_ = Mode::PartialBurst;
 }
 
 void ParticleSpark::Throw(int count) {
@@ -46,13 +46,13 @@ void ParticleSpark::Throw(int count) {
 }
 
 void ParticleSpark::sucide() {
-  if (step != Mode::FullBurst) return;
+  if (step_ != Mode::FullBurst) return;
   ProgrameParticleBase::sucide();
   engine::Destroy(Owner()->Parent());
 }
 
 void ParticleSpark::globalRefresh() {
-  if (step != Mode::Idle) return;
+  if (step_ != Mode::Idle) return;
   const auto alive = static_cast<float>(std::ranges::count(particlesEx, true, &ParticleEx::enable));
   if (EffectRandom().Unit() < (1 - alive / numNor) * kIdleChance) createNew();
 }
@@ -61,14 +61,14 @@ void ParticleSpark::globalRefresh() {
 void ParticleSpark::reinitParticle(int index) {
   engine::Random& random = EffectRandom();
   const float across = random.Float(-1, 1), up = random.Unit();
-  const float speed = base_spd * (step == Mode::FullBurst ? kBurstSpeedUp : 1);
+  const float speed = base_spd * (step_ == Mode::FullBurst ? kBurstSpeedUp : 1);
   particlesEx[index] = {.speed = Vec3(across, 2 * up - 1, random.Float(-0.5f, 0.5f)) * speed};
 
-  const Vec3 place(across * WIDTH / 2 * static_cast<float>(step), (std::lerp(to_, from_, up) - 0.5f) * HEIGHT, 0);
+  const Vec3 place(across * WIDTH / 2 * static_cast<float>(step_), (std::lerp(to_, from_, up) - 0.5f) * HEIGHT, 0);
   ParticlesControllerEx& particles = *mParticlesController;
   particles.SetPosition(index, place * scaleToGlobal);
   particles.SetStartColor(index, kOrange);
-  particles.SetStartScale(index, random.Float(1, 2) * size * (step == Mode::Idle ? 1.1f : 1.9f));
+  particles.SetStartScale(index, random.Float(1, 2) * size_ * (step_ == Mode::Idle ? 1.1f : 1.9f));
 }
 
 // It turns from orange to red while it fades.
@@ -82,14 +82,14 @@ void ParticleSpark::refreshParticleAt(int index) {
   const float fade = FadeOf(spark.color) * Time::Delta();
   particles.SetPosition(index, spark.position + speed * scaleToGlobal * Time::Delta());
   particles.SetStartColor(index, {1, spark.color.g - fade, 0, spark.color.a - fade});
-  if (step == Mode::FullBurst) particles.SetStartScale(index, spark.size + kBurstGrowth * size * Time::Delta());
+  if (step_ == Mode::FullBurst) particles.SetStartScale(index, spark.size + kBurstGrowth * size_ * Time::Delta());
 }
 
 // In a second.
 float ParticleSpark::FadeOf(Color color) const {
   constexpr float kNearlyRed = 20 / 255.0f;
-  if (step == Mode::Idle) return 0.06f;
-  return step == Mode::FullBurst && color.g > kNearlyRed ? 2 : 1;
+  if (step_ == Mode::Idle) return 0.06f;
+  return step_ == Mode::FullBurst && color.g > kNearlyRed ? 2 : 1;
 }
 
 void ParticleSpark::Describe(engine::TypeInfo<ParticleSpark>& type) { FIELDS(base_spd); }

@@ -30,8 +30,8 @@ class ParticleSpark : public ProgrameParticleBase {
   void refreshParticleAt(int index) override;
   float FadeOf(Color color) const;
 
-  Mode step = Mode::Idle;
-  float size = 0;
+  Mode step_ = Mode::Idle;
+  float size_ = 0;
   float from_ = 1, to_ = 0;
 };
 

@@ -84,7 +84,7 @@ void Shadow::Update() {
 
 void ParticlesCoin::Awake() {
   ProgrameParticleBase::Awake();
-  instance = this;
+  instance_ = this;
   EventEngine::NewListener<PlayerExitBattleFieldFromAreaEvent>({this, &ParticlesCoin::OnBattleLeft});
 }
 
@@ -94,7 +94,7 @@ void ParticlesCoin::OnDestroy() {
 }
 
 void ParticlesCoin::Emit(int count, Vec3 position, Vec3 focus) {
-  if (instance) instance->emit(count, position, focus);
+  if (instance_) instance_->emit(count, position, focus);
 }
 
 void ParticlesCoin::emit(int count, Vec3 position, Vec3 focus) {
@@ -103,12 +103,12 @@ void ParticlesCoin::emit(int count, Vec3 position, Vec3 focus) {
 }
 
 void ParticlesCoin::createNew() {
-  if (trash.empty()) return initList.push_back(current_);
+  if (trash.empty()) return initList_.push_back(current_);
   resetParticle(TakeFreeIndex(), current_);
 }
 
 void ParticlesCoin::Reset() {
-  initList.clear();
+  initList_.clear();
   sucide();
 }
 
@@ -120,23 +120,23 @@ void ParticlesCoin::sucide() {
 void ParticlesCoin::FixedUpdate() {
   EmitPending();
   Step();
-  initList.clear();  // what is left found no room in the particle system
+  initList_.clear();  // what is left found no room in the particle system
 }
 
 // Before the step, which does nothing for an empty system.
 void ParticlesCoin::EmitPending() {
-  if (initList.empty()) return;
+  if (initList_.empty()) return;
   const int before = mParticlesController->SystemCount();
-  mParticlesController->GetPS()->Emit(static_cast<int>(initList.size()));
+  mParticlesController->GetPS()->Emit(static_cast<int>(initList_.size()));
   if (shadow) shadow->Emit(mParticlesController->SystemCount() - before);
 }
 
 // One coin
 
 void ParticlesCoin::reinitParticle(int index) {
-  if (initList.empty()) return resetParticle(index, current_);
-  resetParticle(index, initList.front());
-  initList.pop_front();
+  if (initList_.empty()) return resetParticle(index, current_);
+  resetParticle(index, initList_.front());
+  initList_.pop_front();
 }
 
 void ParticlesCoin::resetParticle(int index, PosAndFocus start) {

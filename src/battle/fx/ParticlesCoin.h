@@ -27,8 +27,8 @@ class Shadow : public ProgrameParticleBase {
 // A coin splashes out, bounces for about a second, and then flies into the hero.
 class ParticlesCoin : public ProgrameParticleBase {
  public:
-  static Ref<ParticlesCoin> getInstance() { return instance; }  // null outside a battle
-  static void Emit(int count, Vec3 position, Vec3 focus);       // thrown along `focus`, of any length
+  static Ref<ParticlesCoin> getInstance() { return instance_; }  // null outside a battle
+  static void Emit(int count, Vec3 position, Vec3 focus);        // thrown along `focus`, of any length
   void emit(int count, Vec3 position, Vec3 focus);
   void Reset();  // withdraws all coins
   void sucide() override;
@@ -57,9 +57,9 @@ class ParticlesCoin : public ProgrameParticleBase {
   void recycleParticleAt(int index) override;
   void Show(int index, Vec3 position);
 
-  static inline Ref<ParticlesCoin> instance;
-  PosAndFocus current_;              // of the last emission
-  std::deque<PosAndFocus> initList;  // coins that wait for a particle, oldest first
+  static inline Ref<ParticlesCoin> instance_;
+  PosAndFocus current_;               // of the last emission
+  std::deque<PosAndFocus> initList_;  // coins that wait for a particle, oldest first
 };
 
 }  // namespace Tolvane

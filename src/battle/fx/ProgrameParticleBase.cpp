@@ -19,30 +19,30 @@ float CutToByte(float channel) {
 
 // The working copy
 
-void ParticlesControllerEx::Awake() { mPrSystem = Owner()->GetOrAdd<engine::ParticleSystem>(); }
+void ParticlesControllerEx::Awake() { prSystem_ = Owner()->GetOrAdd<engine::ParticleSystem>(); }
 
 int ParticlesControllerEx::SystemCount() const {
-  return mPrSystem ? static_cast<int>(mPrSystem->Particles().size()) : 0;
+  return prSystem_ ? static_cast<int>(prSystem_->Particles().size()) : 0;
 }
 
 // Only new particles are taken from the system: the copy may hold changes that are not written back yet.
 void ParticlesControllerEx::SetVertexCount(int count) {
   const int live = SystemCount();
-  const int known = static_cast<int>(particles.size());
-  particles.resize(live);
-  for (int i = known; i < live; ++i) particles[i] = mPrSystem->Particles()[i];
-  mCurrCount = std::clamp(count, 0, live);
-  for (int i = mCurrCount; i < live; ++i) particles[i].position = {0, MaxValueToHide, 0};
+  const int known = static_cast<int>(particles_.size());
+  particles_.resize(live);
+  for (int i = known; i < live; ++i) particles_[i] = prSystem_->Particles()[i];
+  currCount_ = std::clamp(count, 0, live);
+  for (int i = currCount_; i < live; ++i) particles_[i].position = {0, MaxValueToHide, 0};
 }
 
 void ParticlesControllerEx::Clear() {
-  if (mPrSystem) mPrSystem->Clear();
+  if (prSystem_) prSystem_->Clear();
   SetVertexCount(0);
 }
 
 engine::Particle ParticlesControllerEx::getParticle(int index) const {
-  if (index >= 0 && index < mCurrCount) return particles[index];
-  return particles.empty() ? engine::Particle{} : particles.front();
+  if (index >= 0 && index < currCount_) return particles_[index];
+  return particles_.empty() ? engine::Particle{} : particles_.front();
 }
 
 void ParticlesControllerEx::SetStartColor(int index, Color color) {
@@ -57,8 +57,8 @@ void ParticlesControllerEx::SetStartScale(int index, float size) {
 }
 
 void ParticlesControllerEx::UpdateSegments() const {
-  const size_t count = std::min<size_t>(particles.size(), SystemCount());
-  if (count > 0) std::copy_n(particles.begin(), count, mPrSystem->Particles().begin());
+  const size_t count = std::min<size_t>(particles_.size(), SystemCount());
+  if (count > 0) std::copy_n(particles_.begin(), count, prSystem_->Particles().begin());
 }
 
 // The step
@@ -121,8 +121,8 @@ int ProgrameParticleBase::TakeFreeIndex() {
 
 void ProgrameParticleBase::reinitParticle(int index) {
   constexpr float kTurn = 1.17f;  // radians between two particles
-  focus += kTurn;
-  particlesEx[index] = {.speed = Vec3(std::sin(focus), std::cos(focus), 0) * baseSpd};
+  focus_ += kTurn;
+  particlesEx[index] = {.speed = Vec3(std::sin(focus_), std::cos(focus_), 0) * baseSpd};
   mParticlesController->SetPosition(index, {});
   mParticlesController->SetStartColor(index, {1, 1, 0, 1});
 }

@@ -13,7 +13,7 @@ class ParticlesControllerEx : public engine::Component {
  public:
   static constexpr float MaxValueToHide = 10000;  // the height at which surplus particles are parked
 
-  Ref<engine::ParticleSystem> GetPS() const { return mPrSystem; }
+  Ref<engine::ParticleSystem> GetPS() const { return prSystem_; }
   int SystemCount() const;
   bool IsReadyToUse() const { return SystemCount() > 0; }
   void SetVertexCount(int count);  // makes that many particles addressable, and parks the others
@@ -33,12 +33,12 @@ class ParticlesControllerEx : public engine::Component {
   void LateUpdate() override { UpdateSegments(); }
 
  private:
-  engine::Particle& At(int index) { return index >= 0 && index < mCurrCount ? particles[index] : ignored_; }
+  engine::Particle& At(int index) { return index >= 0 && index < currCount_ ? particles_[index] : ignored_; }
 
-  Ref<engine::ParticleSystem> mPrSystem;
-  std::vector<engine::Particle> particles;
+  Ref<engine::ParticleSystem> prSystem_;
+  std::vector<engine::Particle> particles_;
   engine::Particle ignored_;
-  int mCurrCount = 0;
+  int currCount_ = 0;
 };
 
 // What a ProgrameParticleBase knows of one particle.
@@ -88,7 +88,7 @@ class ProgrameParticleBase : public engine::Component, public IPausedComponent {
  private:
   void MatchRecordsTo(int count);
 
-  float focus = 0;
+  float focus_ = 0;
 };
 
 }  // namespace Tolvane

@@ -89,10 +89,10 @@ bool SharderFlashLoop::Affects(const engine::Renderer& renderer) const { return 
 void SharderFlashLoop::Update() {
   if (PausePool::DemiPaused()) return;
   if (Owner()->Get<SharderFlash>()) {
-    _isResetMemory = true;
+    isResetMemory_ = true;
     return;
   }
-  if (std::exchange(_isResetMemory, false)) TakeRenderersBack();
+  if (std::exchange(isResetMemory_, false)) TakeRenderersBack();
   _time += engine::Time::Delta();
   BlendTint(toColor, fromColor, ShareLeft(std::fmod(_time, 2 * timeDelat), timeDelat));
 }

@@ -60,7 +60,7 @@ class SharderFlashLoop : public SharderEffect {
   bool Affects(const engine::Renderer& renderer) const override;
   void TakeRenderersBack() const;
 
-  bool _isResetMemory = false;  // a timed flash has replaced its materials
+  bool isResetMemory_ = false;  // a timed flash has replaced its materials
 };
 
 // Takes the outline away and fades the model out.

@@ -11,16 +11,16 @@
 namespace Tolvane {
 
 void GEffectSizeAuto4Collider::FixedUpdate() {
-  if (_particleSystem.empty()) {
+  if (particleSystem_.empty()) {
     for (const auto& particles : Owner()->GetAllInChildren<engine::ParticleSystem>())
-      _particleSystem.push_back({particles, particles->StartSize()});
+      particleSystem_.push_back({particles, particles->StartSize()});
   }
-  if (_particleSystem.empty()) return SetEnabled(false);
+  if (particleSystem_.empty()) return SetEnabled(false);
 
   const auto capsule = Owner()->GetInParents<engine::CapsuleCollider>();
   if (!capsule) return;
   const float size = std::max(capsule->Height(), 2 * capsule->Radius());
-  for (const auto& [particles, baseSize] : _particleSystem) {
+  for (const auto& [particles, baseSize] : particleSystem_) {
     if (particles) particles->SetStartSize(baseSize * size);
   }
 }

@@ -15,7 +15,7 @@ class GEffectSizeAuto4Collider : public engine::Component {
     Ref<engine::ParticleSystem> particles;
     float baseSize;
   };
-  std::vector<System> _particleSystem;
+  std::vector<System> particleSystem_;
 };
 
 // In its first step it spans the gap between the nearest blocks to its left and right. Air walls do not count.

@@ -47,7 +47,7 @@ void WarningArea::OnDestroy() {
 }
 
 void WarningArea::reset() {
-  timer = 0;
+  timer_ = 0;
   ApplySize();
   setColor(tintColor);
   SetFill(0);
@@ -58,20 +58,20 @@ void WarningArea::Update() {
 }
 
 void WarningArea::refresh() {
-  timer += engine::Time::Delta();
-  if (canInterupt) runingTime += engine::Time::Delta();
-  const float fading = std::max(timer - duration - afterdelay, 0.0f);
-  if (canInterupt ? runingTime > removeTime : fading > kFadeSeconds) return Remove();
+  timer_ += engine::Time::Delta();
+  if (canInterupt) runingTime_ += engine::Time::Delta();
+  const float fading = std::max(timer_ - duration - afterdelay, 0.0f);
+  if (canInterupt ? runingTime_ > removeTime : fading > kFadeSeconds) return Remove();
   // An interruption never brightens an area that is fading already.
-  if (canInterupt) return setColor(FadedRed(std::min(std::max(runingTime, fading), kFadeSeconds)));
+  if (canInterupt) return setColor(FadedRed(std::min(std::max(runingTime_, fading), kFadeSeconds)));
 
-  const float charged = timer < duration ? timer / duration : 1;
+  const float charged = timer_ < duration ? timer_ / duration : 1;
   setColor(charged < 1 ? Color{kFull, (1 - charged) * kFull, 0, kFull} : FadedRed(fading));
   SetFill(duration > 0 ? charged + fading / duration : 1);
 }
 
 void WarningArea::OnBreak() {
-  timer = std::max(duration + kSkipAfterBreak, timer);
+  timer_ = std::max(duration + kSkipAfterBreak, timer_);
   Resume();
 }
 
@@ -81,9 +81,9 @@ void WarningArea::OnBreak() {
 void WarningAreaCircle::ApplySize() {
   if (limitByBlock) radius = std::min(radius, FocusTester::GetMaxRadius(*Owner(), halfSideAngles));
   const float scale = radius / DEF_RADIUS;
-  clipRadius = std::min(scale, 1.0f) / 2;
+  clipRadius_ = std::min(scale, 1.0f) / 2;
   if (round && scale > 1) round->Owner()->SetLocalScale(Vec3(scale));
-  SetNumber(round, "_ClipRadius", clipRadius);
+  SetNumber(round, "_ClipRadius", clipRadius_);
   SetNumber(round, "_ClipAngle", glm::radians(halfSideAngles));
   PlaceEdge(leftLine, 1);
   PlaceEdge(rightLine, -1);
@@ -103,20 +103,20 @@ void WarningAreaCircle::setColor(Color tint) {
   }
 }
 
-void WarningAreaCircle::SetFill(float share) { SetNumber(round, kSubClipRadius, share * clipRadius); }
+void WarningAreaCircle::SetFill(float share) { SetNumber(round, kSubClipRadius, share * clipRadius_); }
 
 // The lane
 
 void WarningAreaSqr::ApplySize() {
   if (limitByBlock) height = std::min(height, FocusTester::GetMaxSqrLength(*Owner(), width));
-  clipHeight = std::min(height / DEF_HEIGHT, 1.0f);
-  SetNumber(sqr, "_ClipHeight", clipHeight);
+  clipHeight_ = std::min(height / DEF_HEIGHT, 1.0f);
+  SetNumber(sqr, "_ClipHeight", clipHeight_);
   SetNumber(sqr, "_ClipWidth", width / DEF_WIDTH);
   Owner()->SetLocalScale({2 * width, 1, 2 * height});
 }
 
 void WarningAreaSqr::setColor(Color tint) { SetTint(sqr, tint); }
-void WarningAreaSqr::SetFill(float share) { SetNumber(sqr, kSubClipHeight, share * clipHeight); }
+void WarningAreaSqr::SetFill(float share) { SetNumber(sqr, kSubClipHeight, share * clipHeight_); }
 
 void WarningArea::Describe(engine::TypeInfo<WarningArea>& type) {
   FIELDS(afterdelay, limitByBlock, _PauseType, tintColor);

@@ -29,8 +29,8 @@ class WarningArea : public BaseRenderer {
   virtual void SetFill(float share) {}
 
  private:
-  float timer = 0;
-  float runingTime = 0;  // since the interruption
+  float timer_ = 0;
+  float runingTime_ = 0;  // since the interruption
 };
 
 // A sector ahead of its object, or a full circle.
@@ -52,7 +52,7 @@ class WarningAreaCircle : public WarningArea {
   void setColor(Color tint) override;
   void SetFill(float share) override;
 
-  float clipRadius = 0;  // in the disc's texture coordinates
+  float clipRadius_ = 0;  // in the disc's texture coordinates
 };
 
 // A lane ahead of its object.
@@ -70,7 +70,7 @@ class WarningAreaSqr : public WarningArea {
   void setColor(Color tint) override;
   void SetFill(float share) override;
 
-  float clipHeight = 0;
+  float clipHeight_ = 0;
 };
 
 }  // namespace Tolvane

@@ -88,28 +88,28 @@ void BattleScreenPanel::OnLoadIn(bool isBanPauseBar) {
 // After a defeat the battle counts as decided until the new run begins, so this does not ask.
 void BattleScreenPanel::OnRestart() {
   Owner()->SetActive(true);
-  UtilLog::Log("Reset panel isHide :{}", _isHide ? "True" : "False");
-  if (_isHide) SetHidden(false);
-  if (!isShowPauseBar) SetPauseBarShown(true);
+  UtilLog::Log("Reset panel isHide :{}", isHide_ ? "True" : "False");
+  if (isHide_) SetHidden(false);
+  if (!isShowPauseBar_) SetPauseBarShown(true);
 }
 
 // A boss shot, a jump or a lesson may end when the battle is decided. The HUD would then cover the result.
 void BattleScreenPanel::ShowUI() {
-  if (_isHide && !PlayModeMngr::IsBattleDecided()) SetHidden(false);
+  if (isHide_ && !PlayModeMngr::IsBattleDecided()) SetHidden(false);
 }
 
 void BattleScreenPanel::HideUI() { SetHidden(true); }
-void BattleScreenPanel::ToggleUI() { SetHidden(!_isHide); }
+void BattleScreenPanel::ToggleUI() { SetHidden(!isHide_); }
 
 void BattleScreenPanel::SetHidden(bool hidden) {
-  _isHide = hidden;
+  isHide_ = hidden;
   SetShown<UIBattleHpPlayer, UIBattleSkill, UIBattleHpEnemy, UIBattleHpBoss>(!hidden);
   SetShown<UIBattleTime, UIBattleMission, UIBattleAutoButton>(!hidden);
   if (const Ref<HitBox> touchArea = HitBox::GetInstance()) touchArea->Lock = hidden;
 }
 
 void BattleScreenPanel::ShowPauseBar() {
-  if (!isShowPauseBar && !PlayModeMngr::IsBattleDecided()) SetPauseBarShown(true);
+  if (!isShowPauseBar_ && !PlayModeMngr::IsBattleDecided()) SetPauseBarShown(true);
 }
 
 void BattleScreenPanel::HidePauseBar() { SetPauseBarShown(false); }
@@ -128,8 +128,8 @@ void BattleScreenPanel::Describe(engine::TypeInfo<BattleScreenPanel>& type) {
 // BattleUI
 
 void BattleUI::Awake() {
-  _instance = this;
-  screenPanel = Owner()->GetInChildren<BattleScreenPanel>();
+  instance_ = this;
+  screenPanel_ = Owner()->GetInChildren<BattleScreenPanel>();
   ConnectToBattle();
 }
 
@@ -147,10 +147,10 @@ void BattleUI::ConnectToBattle() {
   battle.ResetStatusWindows = {this, &BattleUI::ResetStatusWindows};
   battle.HoldsBattle = &UIBattlePause::HoldsBattle;
 
-  battle.ShowUI = {screenPanel, &BattleScreenPanel::ShowUI};
-  battle.HideUI = {screenPanel, &BattleScreenPanel::HideUI};
-  battle.ToggleUI = {screenPanel, &BattleScreenPanel::ToggleUI};
-  battle.isHide = {screenPanel, &BattleScreenPanel::isHide};
+  battle.ShowUI = {screenPanel_, &BattleScreenPanel::ShowUI};
+  battle.HideUI = {screenPanel_, &BattleScreenPanel::HideUI};
+  battle.ToggleUI = {screenPanel_, &BattleScreenPanel::ToggleUI};
+  battle.isHide = {screenPanel_, &BattleScreenPanel::isHide};
   battle.temps = temps;
 
   battle.BossEnter = {this, &BattleUI::BossEnter};
@@ -172,14 +172,14 @@ void BattleUI::Update() {
 }
 
 void BattleUI::OnLoadIn(bool isBanPauseBar) {
-  if (screenPanel) screenPanel->OnLoadIn(isBanPauseBar);
+  if (screenPanel_) screenPanel_->OnLoadIn(isBanPauseBar);
   if (InputReciverMkII::instance) InputReciverMkII::instance->ResetRect();
 }
 
 void BattleUI::OnRestart() {
   for (const Ref<SceneObject>& presentation : temps->Children()) engine::Destroy(presentation);
   if (BattleNumberPanel::current) BattleNumberPanel::current->Clear();
-  if (screenPanel) screenPanel->OnRestart();
+  if (screenPanel_) screenPanel_->OnRestart();
 }
 
 void BattleUI::ResetStatusWindows() {
@@ -206,34 +206,34 @@ void BattleUI::ToggleJoyStickLayer(bool state) {
 float BattleUI::AddStartAnimation(int) {
   constexpr float kSeconds = 1.95f;
   AddCopy(temps, "UI/Prefab/Fighting/GameBeginAni", AssetsType::Mob);
-  if (screenPanel) screenPanel->OpenPanel(nullptr);
+  if (screenPanel_) screenPanel_->OpenPanel(nullptr);
   return kSeconds;
 }
 
 void BattleUI::BossEnter(int64_t bossID, Function onCloseEvent) {
-  if (!bossEnter) {
+  if (!bossEnter_) {
     const Ref<SceneObject> banner = AddCopy(Owner(), "UI/Prefab/BattleUI/BossEnter");
-    if (banner) bossEnter = banner->Get<Tolvane::BossEnter>();
+    if (banner) bossEnter_ = banner->Get<Tolvane::BossEnter>();
   }
-  if (!bossEnter) return onCloseEvent();
-  bossEnter->OpenPanel(bossID, std::move(onCloseEvent));
+  if (!bossEnter_) return onCloseEvent();
+  bossEnter_->OpenPanel(bossID, std::move(onCloseEvent));
 }
 
 void BattleUI::OnCombatWin() {
-  if (screenPanel) {
-    screenPanel->HideUI();
-    screenPanel->HidePauseBar();
+  if (screenPanel_) {
+    screenPanel_->HideUI();
+    screenPanel_->HidePauseBar();
   }
   SetCanRecvPlayerTouch(false);
 }
 
 Ref<SceneObject> BattleUI::Switch2WinUI() {
-  if (screenPanel) screenPanel->Owner()->SetActive(false);
+  if (screenPanel_) screenPanel_->Owner()->SetActive(false);
   return AddClearAnimation();
 }
 
 Ref<SceneObject> BattleUI::Switch2LoseUI() {
-  if (screenPanel) screenPanel->Owner()->SetActive(false);
+  if (screenPanel_) screenPanel_->Owner()->SetActive(false);
   UtilLog::Log(" in lose flow3");
   return AddFailAnimation();
 }

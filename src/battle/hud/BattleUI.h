@@ -17,13 +17,13 @@ class BattleScreenPanel : public Mirel::View::Panel::UIPanelSingle {
   void OnLoadIn(bool isBanPauseBar);  // a forced tutorial has no pause bar
   void OnRestart();
 
-  bool isHide() const { return _isHide; }
+  bool isHide() const { return isHide_; }
   void ShowUI();
   void HideUI();  // also ends every press on the touch area
   void ToggleUI();
   void ShowPauseBar();
   void HidePauseBar();
-  void SetPauseBar(bool isShow) { isShowPauseBar = isShow; }  // while true, ShowPauseBar does nothing
+  void SetPauseBar(bool isShow) { isShowPauseBar_ = isShow; }  // while true, ShowPauseBar does nothing
 
   void OpenPausePanel();
 
@@ -34,16 +34,16 @@ class BattleScreenPanel : public Mirel::View::Panel::UIPanelSingle {
  private:
   void SetHidden(bool hidden);
 
-  bool _isHide = false;
-  bool isShowPauseBar = false;
+  bool isHide_ = false;
+  bool isShowPauseBar_ = false;
 };
 
 // The battle reaches it through Battle2DUIManager.
 class BattleUI : public engine::Component {
  public:
-  static Ref<BattleUI> getInstance() { return _instance; }  // null outside a battle
-  Ref<BattleScreenPanel> GetScreen() const { return screenPanel; }
-  static Ref<BattleScreenPanel> Screen() { return _instance ? _instance->screenPanel : nullptr; }
+  static Ref<BattleUI> getInstance() { return instance_; }  // null outside a battle
+  Ref<BattleScreenPanel> GetScreen() const { return screenPanel_; }
+  static Ref<BattleScreenPanel> Screen() { return instance_ ? instance_->screenPanel_ : nullptr; }
 
   void OnLoadIn(bool isBanPauseBar);
   void OnRestart();
@@ -73,9 +73,9 @@ class BattleUI : public engine::Component {
   void ConnectToBattle();
   Ref<SceneObject> AddEndAnimation(bool isWin);
 
-  static inline Ref<BattleUI> _instance;
-  Ref<BattleScreenPanel> screenPanel;
-  Ref<Tolvane::BossEnter> bossEnter;  // created for the first boss
+  static inline Ref<BattleUI> instance_;
+  Ref<BattleScreenPanel> screenPanel_;
+  Ref<Tolvane::BossEnter> bossEnter_;  // created for the first boss
 };
 
 }  // namespace Tolvane

@@ -111,10 +111,10 @@ void LogView::Awake() {
     return engine::RoundEven(static_cast<float>(pixels) * size / design);
   };
   const int width = engine::Screen::Width(), height = engine::Screen::Height();
-  viewWidth = scaled(width, 850, kDesignWidth);
-  viewHeight = scaled(height, 500, kDesignHeight);
-  btnWidth = scaled(width, 120, kDesignWidth);
-  btnHeightNum = scaled(height, 50, kDesignHeight);
+  viewWidth_ = scaled(width, 850, kDesignWidth);
+  viewHeight_ = scaled(height, 500, kDesignHeight);
+  btnWidth_ = scaled(width, 120, kDesignWidth);
+  btnHeightNum_ = scaled(height, 50, kDesignHeight);
 
   if (engine::Files::Exists(outpath())) engine::Files::Delete(outpath());
   engine::Log::Lines() += {this, &LogView::OnLine};
@@ -159,24 +159,24 @@ void LogView::WriteLines() {
 void LogView::OnGUIDraw() {
   if (isSelfEnableButShowNothing) return;
   const auto button = [this](const char* caption) {
-    const bool isPressed = ImGui::Button(caption, PixelSize(btnWidth, btnHeightNum));
+    const bool isPressed = ImGui::Button(caption, PixelSize(btnWidth_, btnHeightNum_));
     ImGui::SameLine();
     return isPressed;
   };
   ImGui::SetNextWindowPos(ImVec2(0, 0), ImGuiCond_Once);
   ImGui::Begin("LogView", nullptr, ImGuiWindowFlags_AlwaysAutoResize | ImGuiWindowFlags_NoTitleBar);
-  if (button("关闭")) currTab = None;
-  if (button("Log")) currTab = LogTab;
+  if (button("关闭")) currTab_ = None;
+  if (button("Log")) currTab_ = LogTab;
   if (button("clear")) Shared().displayLineBuffer.clear();
   if (!Shared().isShowInMainUI) {
-    if (button("Mob")) currTab = MobTab;
-    if (button("Qst")) currTab = QuestTab;
+    if (button("Mob")) currTab_ = MobTab;
+    if (button("Qst")) currTab_ = QuestTab;
   }
   ImGui::NewLine();
-  if (currTab == MobTab) DrawMonsters();
-  if (currTab == QuestTab) DrawQuest();
-  if (currTab == LogTab) {
-    ImGui::BeginChild("lines", PixelSize(viewWidth, viewHeight), true, ImGuiWindowFlags_HorizontalScrollbar);
+  if (currTab_ == MobTab) DrawMonsters();
+  if (currTab_ == QuestTab) DrawQuest();
+  if (currTab_ == LogTab) {
+    ImGui::BeginChild("lines", PixelSize(viewWidth_, viewHeight_), true, ImGuiWindowFlags_HorizontalScrollbar);
     DrawLog();
     ImGui::EndChild();
   }
@@ -196,19 +196,19 @@ void LogView::DrawMonsters() {
   for (const auto& monster : EntityPool::GetInstance().GetAllMonsterEntity()) {
     if (!monster) continue;
     ImGui::PushID(monster->Owner()->Name().c_str());
-    if (ImGui::Button(monster->Owner()->Name().c_str())) currMonster = monster;
+    if (ImGui::Button(monster->Owner()->Name().c_str())) currMonster_ = monster;
     ImGui::PopID();
     ImGui::SameLine();
   }
   ImGui::NewLine();
-  if (!currMonster) return;
-  ImGui::BeginChild("monster", PixelSize(viewWidth, viewHeight), true);
-  const PropertiesVO* attributes = currMonster->GetProperty();
-  WriteLine("name:" + currMonster->Owner()->Name());
+  if (!currMonster_) return;
+  ImGui::BeginChild("monster", PixelSize(viewWidth_, viewHeight_), true);
+  const PropertiesVO* attributes = currMonster_->GetProperty();
+  WriteLine("name:" + currMonster_->Owner()->Name());
   WriteLine("hp:" + engine::Text::Fixed(attributes ? attributes->HP : 0, 0));
-  WriteLine("sb:" + Of(currMonster->stateMngr.GetStunedCounter()));
-  WriteLine("isActing:" + Of(currMonster->stateMngr.IsActing()));
-  WriteLine("isDead:" + Of(currMonster->isDead()));
+  WriteLine("sb:" + Of(currMonster_->stateMngr.GetStunedCounter()));
+  WriteLine("isActing:" + Of(currMonster_->stateMngr.IsActing()));
+  WriteLine("isDead:" + Of(currMonster_->isDead()));
   ImGui::EndChild();
 }
 

@@ -70,10 +70,10 @@ class LogView : public engine::Component {
   void DrawMonsters();
   static void DrawQuest();
 
-  int viewWidth = 0, viewHeight = 0;  // of the scroll areas, in pixels
-  int btnWidth = 0, btnHeightNum = 0;
-  LogViewTab currTab = None;
-  Ref<unit::MonsterEntity> currMonster;
+  int viewWidth_ = 0, viewHeight_ = 0;  // of the scroll areas, in pixels
+  int btnWidth_ = 0, btnHeightNum_ = 0;
+  LogViewTab currTab_ = None;
+  Ref<unit::MonsterEntity> currMonster_;
 };
 
 }  // namespace Tolvane

@@ -31,25 +31,25 @@ PlayModeDebugHooks& PlayModeDebugHooks::Instance() { return engine::Services::Ge
 
 // The instance
 
-Ref<PlayModeMngr> PlayModeMngr::_instance;
+Ref<PlayModeMngr> PlayModeMngr::instance_;
 
 PlayModeMngr& PlayModeMngr::GetInstance() {
-  if (!_instance) SceneObject::Create("LevelManager")->Add<PlayModeMngr>();
-  return *_instance;
+  if (!instance_) SceneObject::Create("LevelManager")->Add<PlayModeMngr>();
+  return *instance_;
 }
 
 Ref<PlayModeMngr> PlayModeMngr::GetExistedInstance() {
-  if (!_instance) UtilLog::LogError("不该出现的错误的调用顺序");
-  return _instance;
+  if (!instance_) UtilLog::LogError("不该出现的错误的调用顺序");
+  return instance_;
 }
 
-Ref<PlayModeMngr> PlayModeMngr::TryGetExistedInstance() { return _instance; }
+Ref<PlayModeMngr> PlayModeMngr::TryGetExistedInstance() { return instance_; }
 
 void PlayModeMngr::Awake() {
   LoggerInitializer::Init();
-  if (_instance) return engine::Destroy(Owner());  // a scene has brought a second one
+  if (instance_) return engine::Destroy(Owner());  // a scene has brought a second one
 
-  _instance = this;
+  instance_ = this;
   Owner()->KeepAcrossScenes();
   Owner()->SetTag("MainLayer");
   MngrCollection& mc = MngrCollection::GetInstance();

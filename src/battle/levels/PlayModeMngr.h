@@ -79,7 +79,7 @@ class PlayModeMngr : public engine::Component, public CurrentBattle {
   IPlayMode* GetNewDebug(ModeType kind);
   void MakeCurrent(std::shared_ptr<IPlayMode> mode, int64_t instID);
 
-  static Ref<PlayModeMngr> _instance;
+  static Ref<PlayModeMngr> instance_;
   std::unordered_map<std::type_index, std::shared_ptr<IPlayMode>> modes_;
   std::unordered_map<ModeType, std::shared_ptr<IPlayMode>> debugModes_;  // stay, with the level that was fought last
 };

@@ -88,30 +88,30 @@ ActivityPlayWin::ActivityPlayWin(std::string floor, std::string mode, std::strin
                                  std::string buffid, std::string RemainningTime, std::string difficult,
                                  std::string isspecial)
     : ActivityWinReport(35013, kActivity),
-      floor(std::move(floor)),
-      mode(std::move(mode)),
-      levelid(std::move(levelid)),
-      apMultTime(std::move(apMultTime)),
-      buffid(std::move(buffid)),
-      RemainningTime(std::move(RemainningTime)),
-      difficult(std::move(difficult)),
-      isspecial(std::move(isspecial)) {}
+      floor_(std::move(floor)),
+      mode_(std::move(mode)),
+      levelid_(std::move(levelid)),
+      apMultTime_(std::move(apMultTime)),
+      buffid_(std::move(buffid)),
+      remainningTime_(std::move(RemainningTime)),
+      difficult_(std::move(difficult)),
+      isspecial_(std::move(isspecial)) {}
 
 void ActivityPlayWin::AddArgumentsBeforeSend() {
   const Playmode::IPlayMode& battle = FoughtBattle();
   ActivityWinReport::AddArgumentsBeforeSend();
-  AddArgument(Field::floor, floor);
-  AddArgument(Field::mode, mode);
+  AddArgument(Field::floor, floor_);
+  AddArgument(Field::mode, mode_);
   AddArgument(Field::svid, battle.GetSelectedSvCardIDArrCompactStr());
-  AddArgument(Field::levelid, levelid);
-  AddArgument(Field::count, apMultTime);
-  AddArgument(Field::buffid, buffid);
+  AddArgument(Field::levelid, levelid_);
+  AddArgument(Field::count, apMultTime_);
+  AddArgument(Field::buffid, buffid_);
   BattleData::Instance().CombinDic(argumentDic);
   AddArgument(Field::battletime, Level::BattleQuestManager::GetInstance().GetQuestRemainningTime());
-  AddArgument(Field::leftTime, RemainningTime);
+  AddArgument(Field::leftTime, remainningTime_);
   AddArgument(Field::hp, HeroHealth());
-  AddArgument(Field::difficult, difficult);
-  AddArgument(Field::isspecial, isspecial);
+  AddArgument(Field::difficult, difficult_);
+  AddArgument(Field::isspecial, isspecial_);
 }
 
 void ActivityPlayWin::OnReply(const lootmod::LootResult& reply) {
@@ -122,13 +122,13 @@ void ActivityPlayWin::OnReply(const lootmod::LootResult& reply) {
 }
 
 ActivityPlayAccelerateLevelWin::ActivityPlayAccelerateLevelWin(std::string levelid)
-    : ActivityWinReport(35015, kActivity), levelid(std::move(levelid)) {}
+    : ActivityWinReport(35015, kActivity), levelid_(std::move(levelid)) {}
 
 void ActivityPlayAccelerateLevelWin::AddArgumentsBeforeSend() {
   const auto& battle = dynamic_cast<const Playmode::ActivityAcceleratePlayMode&>(FoughtBattle());
   ActivityWinReport::AddArgumentsBeforeSend();
   AddArgument(Field::svid, battle.GetSelectedSvCardIDArrCompactStr());
-  AddArgument(Field::levelid, levelid);
+  AddArgument(Field::levelid, levelid_);
   AddArgument(Field::ticketnum, battle.GetTicketUseNum());
   AddArgument(Field::cansweep, Level::BattleQuestManager::GetInstance().JudgeIfSwipeUnlocked(true));
   BattleData::Instance().CombinDic(argumentDic);

@@ -65,7 +65,7 @@ class ActivityPlayWin : public ActivityWinReport {
  private:
   void OnReply(const lootmod::LootResult& reply) override;
 
-  const std::string floor, mode, levelid, apMultTime, buffid, RemainningTime, difficult, isspecial;
+  const std::string floor_, mode_, levelid_, apMultTime_, buffid_, remainningTime_, difficult_, isspecial_;
 };
 
 class ActivityPlayAccelerateLevelWin : public ActivityWinReport {
@@ -74,7 +74,7 @@ class ActivityPlayAccelerateLevelWin : public ActivityWinReport {
   void AddArgumentsBeforeSend() override;
 
  private:
-  const std::string levelid;
+  const std::string levelid_;
 };
 
 class GetRank : public GameRequest<apmod::RankDatas> {  // who leads in them

@@ -22,14 +22,14 @@ constexpr NetMsgType kNoType = NetMsgType::unassign;
 
 StartBattleLogic::StartBattleLogic(const std::string& instID, const std::string& targetWeapon)
     : GameRequestBase(30058, kNoType, {{Field::instid, instID}, Role(), {Field::wantweapon, targetWeapon}}),
-      instID(instID) {}
+      instID_(instID) {}
 ReBattleLogic::ReBattleLogic(const std::string& instID)
-    : GameRequestBase(30059, kNoType, {{Field::instid, instID}, Role()}), instID(instID) {}
+    : GameRequestBase(30059, kNoType, {{Field::instid, instID}, Role()}), instID_(instID) {}
 
 // The level
 
 GetMobJsonLogic::GetMobJsonLogic(const std::string& instID)
-    : LoadInRequest(30104, kNoType, {{Field::instid, instID}, Role()}), instID(instID) {}
+    : LoadInRequest(30104, kNoType, {{Field::instid, instID}, Role()}), instID_(instID) {}
 
 void GetMobJsonLogic::OnProtoBufData(const engine::Bytes& bytes) {
   constexpr const char* kNoJson = "传输的json 数据格式异常:";
@@ -103,11 +103,11 @@ void RoleInfoRequest::Apply(const combatmod::RoleCombatInfoProto& reply) {
 // The other side
 
 GetMobInfoLogic::GetMobInfoLogic(const std::string& instID)
-    : MobInfoRequest(30102, kNoType, {{Field::instid, instID}, Role()}), instID(instID) {}
+    : MobInfoRequest(30102, kNoType, {{Field::instid, instID}, Role()}), instID_(instID) {}
 
 GetSingleMobInfoLogic::GetSingleMobInfoLogic(int64_t mobID, int mobType, int mobLv)
     : MobInfoRequest(30103, kNoType, {{Field::mobid, mobID}, {"mobtype", mobType}, {Field::moblv, mobLv}, Role()}),
-      stored(fmt::format("mob_{}_{}_{}", mobID, mobType, mobLv)) {}
+      stored_(fmt::format("mob_{}_{}_{}", mobID, mobType, mobLv)) {}
 
 void MobInfoRequest::Apply(const combatmod::Basket& reply) { BattleDataStore::GetInstance().StoreBasket(reply); }
 

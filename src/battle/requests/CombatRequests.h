@@ -17,18 +17,18 @@ namespace Tolvane::Mirel::Data::NetIO {
 class StartBattleLogic : public GameRequestBase {
  public:
   StartBattleLogic(const std::string& instID, const std::string& targetWeapon);  // "": none
-  std::string offlineValue() const override { return instID; }
+  std::string offlineValue() const override { return instID_; }
 
  private:
-  const std::string instID;
+  const std::string instID_;
 };
 class ReBattleLogic : public GameRequestBase {
  public:
   explicit ReBattleLogic(const std::string& instID);
-  std::string offlineValue() const override { return instID; }
+  std::string offlineValue() const override { return instID_; }
 
  private:
-  const std::string instID;
+  const std::string instID_;
 };
 
 // A fetch of a battle's load-in. A refused one fails a second time, with "-100".
@@ -49,10 +49,10 @@ class GetMobJsonLogic : public LoadInRequest<GameRequestBase> {
  public:
   explicit GetMobJsonLogic(const std::string& instID);
   void OnProtoBufData(const engine::Bytes& bytes) override;
-  std::string offlineValue() const override { return instID; }
+  std::string offlineValue() const override { return instID_; }
 
  private:
-  const std::string instID;
+  const std::string instID_;
 };
 
 namespace Combat {
@@ -98,18 +98,18 @@ class MobInfoRequest : public LoadInRequest<GameRequest<combatmod::Basket>> {
 class GetMobInfoLogic : public MobInfoRequest {
  public:
   explicit GetMobInfoLogic(const std::string& instID);
-  std::string offlineValue() const override { return instID; }
+  std::string offlineValue() const override { return instID_; }
 
  private:
-  const std::string instID;
+  const std::string instID_;
 };
 class GetSingleMobInfoLogic : public MobInfoRequest {
  public:
   GetSingleMobInfoLogic(int64_t mobID, int mobType, int mobLv);
-  std::string offlineValue() const override { return stored; }
+  std::string offlineValue() const override { return stored_; }
 
  private:
-  const std::string stored;
+  const std::string stored_;
 };
 
 }  // namespace Combat

@@ -62,7 +62,7 @@ void GoOnFrom(const std::string& keptBattle) {
 
 // The state
 
-GetCSCInfo::GetCSCInfo(bool useClientData) : GameRequest(30704, kExpedition), UseClientData(useClientData) {}
+GetCSCInfo::GetCSCInfo(bool useClientData) : GameRequest(30704, kExpedition), useClientData_(useClientData) {}
 
 void GetCSCInfo::OnReply(const cscmod::CscInstance& reply) {
   Apply(reply);
@@ -76,7 +76,7 @@ void GetCSCInfo::Apply(const cscmod::CscInstance& reply) {
   hired.clear();
   for (int i = 0; i < reply.servantinstanceproto_size(); ++i)
     hired.emplace_back(reply.servantinstanceproto(i), proto::At(reply.weaponinstance(), i));
-  if (UseClientData) GoOnFrom(reply.clientdata());
+  if (useClientData_) GoOnFrom(reply.clientdata());
 }
 
 ResetCSC::ResetCSC() : GameRequest(30707, kExpedition) {}
@@ -201,13 +201,13 @@ CSCNormalCommit::CSCNormalCommit(const std::string& levelid, float hp, const std
                         {Field::svid, Chosen(svcardids)},
                         {Field::energys, Energies(svcardids, energys)},
                         {Field::levelid, levelid}}),
-      fashioncardid(Outfit()),
-      isWon(state == 1) {}
+      fashioncardid_(Outfit()),
+      isWon_(state == 1) {}
 
 void CSCNormalCommit::AddArgumentsBeforeSend() {
   ExpeditionCommit::AddArgumentsBeforeSend();
   BattleData::Instance().CombinDic(argumentDic);
-  AddArgument(Field::fashioncardid, fashioncardid);
+  AddArgument(Field::fashioncardid, fashioncardid_);
 }
 
 CSCNormalCommit::dealBattleResult& CSCNormalCommit::DealGetCscBattleLootResult() {

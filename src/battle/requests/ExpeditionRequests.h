@@ -30,7 +30,7 @@ class GetCSCInfo : public GameRequest<cscmod::CscInstance> {
   void OnReply(const cscmod::CscInstance& reply) override;
   void Apply(const cscmod::CscInstance& reply) override;
 
-  const bool UseClientData;
+  const bool useClientData_;
 };
 
 class ResetCSC : public GameRequest<cscmod::CscInstance> {  // begins it anew
@@ -100,7 +100,7 @@ class CSCNormalCommit : public ExpeditionCommit {
   CSCNormalCommit(const std::string& levelid, float hp, const std::string& data, int state,
                   std::span<const int64_t> svcardids, std::span<const float> energys);
   void AddArgumentsBeforeSend() override;
-  std::string offlineValue() const override { return isWon ? "won" : "lost"; }
+  std::string offlineValue() const override { return isWon_ ? "won" : "lost"; }
 
   using dealBattleResult = Delegate<void(const lootmod::LootResult&)>;
   static dealBattleResult& DealGetCscBattleLootResult();  // one for all: the play mode's
@@ -108,8 +108,8 @@ class CSCNormalCommit : public ExpeditionCommit {
  private:
   void OnLoot(const lootmod::LootResult& loot) override;
 
-  const int64_t fashioncardid;
-  const bool isWon;
+  const int64_t fashioncardid_;
+  const bool isWon_;
 };
 
 class CscBonusCommit : public ExpeditionCommit {

@@ -38,17 +38,17 @@ void SettlementRequest::Apply(const levelmod::BattleResult& reply) {
 // Reports with all that the server judges by
 
 BattleReport::BattleReport(int code, bool isWin, int starNum, int64_t combatscore)
-    : SettlementRequest(code, NetMsgType::progress), isWin(isWin), starNum(starNum), combatscore(combatscore) {}
+    : SettlementRequest(code, NetMsgType::progress), isWin_(isWin), starNum_(starNum), combatscore_(combatscore) {}
 
 void BattleReport::AddArgumentsBeforeSend() {
   const Playmode::IPlayMode& battle = FoughtBattle();
   SettlementRequest::AddArgumentsBeforeSend();
   AddArgument(Field::chapid, battle.GetChapterID());
   AddArgument(Field::instid, battle.GetInstanceID());
-  AddArgument(Field::pass, isWin ? "1" : "0");
-  AddArgument(Field::cansweep, Level::BattleQuestManager::GetInstance().JudgeIfSwipeUnlocked(isWin));
-  AddArgument(Field::stars, starNum);
-  AddArgument(Field::combatscore, combatscore);
+  AddArgument(Field::pass, isWin_ ? "1" : "0");
+  AddArgument(Field::cansweep, Level::BattleQuestManager::GetInstance().JudgeIfSwipeUnlocked(isWin_));
+  AddArgument(Field::stars, starNum_);
+  AddArgument(Field::combatscore, combatscore_);
   AddArgument(Field::svid, battle.GetSelectedSvCardIDArrCompactStr());
   AddDetails();
   BattleData::Instance().CombinDic(argumentDic);
@@ -60,7 +60,7 @@ void BattleReport::AddTimeAndHp(const char* hpWithoutHero) {
   AddArgument(Field::hp, hero ? ArgumentText(hero->GetHPRate()) : hpWithoutHero);
 }
 
-std::string BattleReport::offlineValue() const { return LevelAndEnd(isWin); }
+std::string BattleReport::offlineValue() const { return LevelAndEnd(isWin_); }
 
 PushStoryLineProgress::PushStoryLineProgress(bool isWin, int starNum, int64_t combatscore)
     : BattleReport(30051, isWin, starNum, combatscore) {}
@@ -70,24 +70,24 @@ PushActivityProgressLine::PushActivityProgressLine(bool isWin, int starNum, int6
     : BattleReport(35062, isWin, starNum, combatscore) {}
 
 PushWeaponDailyProgress::PushWeaponDailyProgress(bool isWin, int starNum, int64_t combatscore, std::string wantweapon)
-    : BattleReport(30057, isWin, starNum, combatscore), wantweapon(std::move(wantweapon)) {}
-void PushWeaponDailyProgress::AddDetails() { AddArgument(Field::wantweapon, wantweapon); }
+    : BattleReport(30057, isWin, starNum, combatscore), wantweapon_(std::move(wantweapon)) {}
+void PushWeaponDailyProgress::AddDetails() { AddArgument(Field::wantweapon, wantweapon_); }
 
 // Short ones
 
-PushGuideStoryProgress::PushGuideStoryProgress(bool isWin) : SettlementRequest(30054), isWin(isWin) {}
+PushGuideStoryProgress::PushGuideStoryProgress(bool isWin) : SettlementRequest(30054), isWin_(isWin) {}
 
 void PushGuideStoryProgress::AddArgumentsBeforeSend() {
   const Playmode::IPlayMode& battle = FoughtBattle();
   SettlementRequest::AddArgumentsBeforeSend();
   AddArgument(Field::chapid, battle.GetChapterID());
   AddArgument(Field::instid, battle.GetInstanceID());
-  AddArgument(Field::pass, isWin ? "1" : "0");
+  AddArgument(Field::pass, isWin_ ? "1" : "0");
   AddArgument(Field::stars, "0");
   AddArgument(Field::svid, battle.GetSelectedSvCardIDArrCompactStr());
 }
 
-std::string PushGuideStoryProgress::offlineValue() const { return LevelAndEnd(isWin); }
+std::string PushGuideStoryProgress::offlineValue() const { return LevelAndEnd(isWin_); }
 
 PushChallengeProgress::PushChallengeProgress() : SettlementRequest(30107) {}
 

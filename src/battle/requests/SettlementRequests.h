@@ -36,9 +36,9 @@ class BattleReport : public SettlementRequest {
   void AddTimeAndHp(const char* hpWithoutHero);
 
  private:
-  const bool isWin;
-  const int starNum;
-  const int64_t combatscore;  // of the team
+  const bool isWin_;
+  const int starNum_;
+  const int64_t combatscore_;  // of the team
 };
 
 class PushStoryLineProgress : public BattleReport {
@@ -69,7 +69,7 @@ class PushWeaponDailyProgress : public BattleReport {
  private:
   void AddDetails() override;
 
-  const std::string wantweapon;  // which the material is to be for
+  const std::string wantweapon_;  // which the material is to be for
 };
 
 // A battle of the tutorial
@@ -80,7 +80,7 @@ class PushGuideStoryProgress : public SettlementRequest {
   std::string offlineValue() const override;  // as of a BattleReport
 
  private:
-  const bool isWin;
+  const bool isWin_;
 };
 
 // A challenge that was won

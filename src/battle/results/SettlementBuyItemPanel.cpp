@@ -160,8 +160,8 @@ void SettlementBuyItemPanel::GetChooseResult() {
 }
 
 void SettlementBuyItemPanel::Highlight(Ref<SceneObject> cell) {
-  if (currentSelectItem) currentSelectItem->Get<SBIP_Item>()->SetMaskState(false);
-  currentSelectItem = cell;
+  if (currentSelectItem_) currentSelectItem_->Get<SBIP_Item>()->SetMaskState(false);
+  currentSelectItem_ = cell;
   if (cell) cell->Get<SBIP_Item>()->SetMaskState(true);
 }
 

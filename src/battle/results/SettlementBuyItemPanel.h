@@ -66,7 +66,7 @@ class SettlementBuyItemPanel : public UIPanelSingle {
   void Highlight(Ref<SceneObject> cell);
   void EndDraw();
 
-  Ref<SceneObject> currentSelectItem;
+  Ref<SceneObject> currentSelectItem_;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

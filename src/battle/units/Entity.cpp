@@ -89,7 +89,7 @@ void Entity::BindActionMngr() { ActionMngr::BindUnit(Owner()->Get<ActionMngr>(),
 void Entity::Start() {
   if (forUnitTest()) return;
   CharacterBase::Start();
-  if (_master || !(IsHero() || IsMonster())) return;
+  if (master_ || !(IsHero() || IsMonster())) return;
   const int layer = engine::LayerNumber(IsHero() ? "A0" : "B0");
   if (layer >= 0) Owner()->SetLayer(layer, true);
 }

@@ -74,8 +74,8 @@ class Entity : public CharacterBase {
 
   // --- Summons
 
-  Ref<Entity> Master() const { return _master; }  // null for the hero and for units that the level places
-  void SetMaster(Ref<Entity> master) { _master = master; }
+  Ref<Entity> Master() const { return master_; }  // null for the hero and for units that the level places
+  void SetMaster(Ref<Entity> master) { master_ = master; }
   virtual bool isNative() const { return true; }  // a summon that is not native dies with its master
   virtual std::vector<int64_t> GetSummonBuffIdList() const { return {}; }
   virtual std::vector<int> GetSummonBuffLayerList() const { return {}; }
@@ -188,7 +188,7 @@ class Entity : public CharacterBase {
   Vec3 FollowWallBeside(Vec3 next, Vec3 velocity, bool& isModified) const;
   void PullToThisSide(Entity& summon);
 
-  Ref<Entity> _master;
+  Ref<Entity> master_;
   std::optional<AITreeData> command_;
   Shields shields_;
   std::vector<std::shared_ptr<Skill>> stepping_;  // the casts of the running step; kept for its capacity

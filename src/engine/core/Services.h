@@ -7,12 +7,12 @@ namespace engine {
 struct Services {
   template <class T>
   static T& Get() {
-    if (!slot<T>) Keep(slot<T>, new T, [](void* service) { delete static_cast<T*>(service); });
-    return *static_cast<T*>(slot<T>);
+    if (!slot_<T>) Keep(slot_<T>, new T, [](void* service) { delete static_cast<T*>(service); });
+    return *static_cast<T*>(slot_<T>);
   }
   template <class T>
   static bool Has() {
-    return slot<T> != nullptr;
+    return slot_<T> != nullptr;
   }
 
   // Destroys all in reverse order of creation, so that a destructor may use older services.
@@ -20,7 +20,7 @@ struct Services {
 
  private:
   template <class T>
-  static inline void* slot = nullptr;
+  static inline void* slot_ = nullptr;
   static void Keep(void*& slot, void* service, void (*destroy)(void*));
 };
 

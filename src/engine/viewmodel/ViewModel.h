@@ -59,9 +59,9 @@ class ViewModel : public Object, public BindingOwner, public std::enable_shared_
 template <class VM>
 class Child : public Observable<std::shared_ptr<VM>> {
  public:
-  Child(ViewModel* owner, const char* name) : Observable<std::shared_ptr<VM>>(owner, name), x_owner(owner) {}
+  Child(ViewModel* owner, const char* name) : Observable<std::shared_ptr<VM>>(owner, name), viewModel_(owner) {}
   Child& operator=(std::shared_ptr<VM> child) {
-    if (child && !child->template Parent<ViewModel>()) static_cast<ViewModel&>(*child).EnterChildren(x_owner);
+    if (child && !child->template Parent<ViewModel>()) static_cast<ViewModel&>(*child).EnterChildren(viewModel_);
     this->Assign(std::move(child));
     this->PublishValue();
     return *this;
@@ -77,7 +77,7 @@ class Child : public Observable<std::shared_ptr<VM>> {
   }
 
  private:
-  ViewModel* const x_owner;
+  ViewModel* const viewModel_;
 };
 
 // A list of view models that know their parent.

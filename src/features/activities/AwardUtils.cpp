@@ -134,9 +134,9 @@ bool AwardUtils::MayBuy(const Purchase& purchase) {
 }
 
 void AwardUtils::BuyShop(Ref<SceneObject> buyView, int64_t setId, int64_t shopId, int64_t goodId, int payKind) {
-  shopHelperObj = buyView;
+  shopHelperObj_ = buyView;
   forMoney_ = {setId, shopId, goodId, 1};
-  payType = payKind;
+  payType_ = payKind;
   const TypeCsvShop* shop = GameTables().GetShop(shopId);
   const bool isReminded = shop && BuyItem::QuestionFor(shop->price_type) == BuyItem::Question::RealName;
   const Ref<IdCardCheckControl> check = isReminded ? IdCardCheckControl::GetInstance() : nullptr;
@@ -147,17 +147,17 @@ void AwardUtils::BuyShop(Ref<SceneObject> buyView, int64_t setId, int64_t shopId
 }
 
 void AwardUtils::BuyAction() {
-  if (!shopHelperObj || !shopHelperObj->Get<ActivityBuyView>())
+  if (!shopHelperObj_ || !shopHelperObj_->Get<ActivityBuyView>())
     return UtilLog::LogError("the object given to BuyShop has no ActivityBuyView");
   if (MayBuy(forMoney_)) ShopPurse::PayWithMoney({this, &AwardUtils::Pay});
 }
 
 void AwardUtils::Pay() {
-  Ref<ActivityBuyView> view = shopHelperObj ? shopHelperObj->Get<ActivityBuyView>() : nullptr;
+  Ref<ActivityBuyView> view = shopHelperObj_ ? shopHelperObj_->Get<ActivityBuyView>() : nullptr;
   if (!view || IsBusy()) return;  // its panel may have closed while the question was open
   view->itemid = forMoney_.goodID;
   GUtilListener::dispatch(kPurchaseStarted);  // first, since the payment may end at once
-  view->ExecuteCreatePay({forMoney_.setID, forMoney_.shopID, forMoney_.goodID, forMoney_.num, payType});
+  view->ExecuteCreatePay({forMoney_.setID, forMoney_.shopID, forMoney_.goodID, forMoney_.num, payType_});
 }
 
 void AwardUtils::BuyGood(int64_t setId, int64_t shopId, int64_t goodId, int count) {
@@ -200,7 +200,7 @@ void AwardUtils::BookPurchase() {
 
 void AwardUtils::GetTaskRewardByID(int64_t questId, ClaimCallback callback) {
   const ClaimCallback finish = Once(std::move(callback));
-  luaFunc = finish;
+  luaFunc_ = finish;
   if (IsBusy()) return finish(false, "another request is under way");
   const TypeCsvAchievement* quest = NeededRow(&ManagerCsv::GetAchievement, questId);
   if (!quest) return finish(false, fmt::format("there is no quest {}", questId));

@@ -66,8 +66,8 @@ class AwardUtils : public engine::Object {
   // A quest's reward. Each claim calls its own callback, once.
   void GetTaskRewardByID(int64_t questId, ClaimCallback callback);
   void DealNormalQuestResult(int result, const LootObjects& loots);
-  void FinishReceiveAndGetAll() { luaFunc(true, {}); }  // these two end the latest claim
-  void FailReceiveQuest(const std::string& message) { luaFunc(false, message); }
+  void FinishReceiveAndGetAll() { luaFunc_(true, {}); }  // these two end the latest claim
+  void FailReceiveQuest(const std::string& message) { luaFunc_(false, message); }
 
   // The player's state. An id without a record gives false or 0.
   enum JobStatus { kNoJob, kRewardWaits, kRewardTaken, kUnderWay };
@@ -134,11 +134,11 @@ class AwardUtils : public engine::Object {
   static void DescribeQueries(engine::TypeInfo<AwardUtils>& type);
 
   Purchase forMoney_;
-  Ref<SceneObject> shopHelperObj;  // carries its ActivityBuyView
-  int payType = 0;
+  Ref<SceneObject> shopHelperObj_;  // carries its ActivityBuyView
+  int payType_ = 0;
   Purchase forCurrency_;
   std::shared_ptr<const Data::Entity::ShopGood> terms_;  // of it: a reply may replace the goods in the meantime
-  ClaimCallback luaFunc;
+  ClaimCallback luaFunc_;
 };
 
 }  // namespace Tolvane::Mirel::Common::Utils

@@ -26,15 +26,15 @@ bool MayStep(int number, int direction, int most) {
 // AddClick
 
 void AddClick::OnPress(bool down) {
-  press = down;
-  if (down) lastInvokeTime = engine::Time::Now();
+  press_ = down;
+  if (down) lastInvokeTime_ = engine::Time::Now();
 }
 
 // Each frame of a held press schedules one step; those that are pending at the release still come.
 void AddClick::Update() {
-  if (!press) v1 = 1;
-  if (!press || engine::Time::Now() - lastInvokeTime <= interval) return;
-  const float speed = currentState == state::add ? v1 : static_cast<float>(ItemNum) - v1;
+  if (!press_) v1_ = 1;
+  if (!press_ || engine::Time::Now() - lastInvokeTime_ <= interval) return;
+  const float speed = currentState == state::add ? v1_ : static_cast<float>(itemNum_) - v1_;
   CallLater("Step", 1 / (speed * speed + 4));
 }
 
@@ -44,9 +44,9 @@ void AddClick::Step() {
   const auto dialog = Owner()->GetInParents<Mirel::View::Panel::ChangePanel>();
   if (!dialog) return;
   const int direction = currentState == state::add ? 1 : -1;
-  ItemNum = dialog->ItemNumber;
-  if (!MayStep(dialog->NowNumber, direction, ItemNum)) return;
-  v1 = v1 + 1 > kLastSlowStep ? kFullSpeed : v1 + 1;
+  itemNum_ = dialog->ItemNumber;
+  if (!MayStep(dialog->NowNumber, direction, itemNum_)) return;
+  v1_ = v1_ + 1 > kLastSlowStep ? kFullSpeed : v1_ + 1;
   dialog->NowNumber += direction;
   dialog->slider_switch = false;
   dialog->ChangeLabel();
@@ -126,10 +126,10 @@ void SelectNumItem::Turn(int direction) {
 }
 
 void SelectNumItem::Update() {
-  if (const int centre = GetCenter(); centre >= 0 && centre != currentIndex) {
-    currentIndex = centre;
-    m_SelectItem = List()->Child(centre);
-    OnSelectChangeEvent(m_SelectItem);
+  if (const int centre = GetCenter(); centre >= 0 && centre != currentIndex_) {
+    currentIndex_ = centre;
+    selectItem_ = List()->Child(centre);
+    OnSelectChangeEvent(selectItem_);
   }
   if (engine::App::IsDeveloper() && engine::Input::KeyUp(engine::KeyCode::Space)) RebuildItem(3, 6);  // to try it out
 }

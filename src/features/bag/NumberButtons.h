@@ -19,19 +19,19 @@ class AddClick : public engine::Component, public engine::UiHandler {
   void OnClick() override { Step(); }
   void OnPress(bool down) override;
   void Update() override;
-  void OnDisable() override { press = false; }
+  void OnDisable() override { press_ = false; }
   static void Describe(engine::TypeInfo<AddClick>& type);
 
  private:
   void Step();
 
-  int ItemNum = 0;  // the dialog's maximum
-  bool press = false;
-  double lastInvokeTime = 0;
-  float v1 = 1;  // grows with the steps of a press
+  int itemNum_ = 0;  // the dialog's maximum
+  bool press_ = false;
+  double lastInvokeTime_ = 0;
+  float v1_ = 1;  // grows with the steps of a press
 };
 
-// Steps the number in a label between 1 and ItemNum. A label without a number is left alone.
+// Steps the number in a label between 1 and itemNum_. A label without a number is left alone.
 class ChangeItemNumber : public engine::Component {
  public:
   void AddNum() { Step(1); }
@@ -58,7 +58,7 @@ class SelectNumItem : public UIPanelSingle {
   void Next() { Turn(1); }
   void Select(int index);
   int GetCenter() const;  // -1 between two numbers
-  Ref<SceneObject> SelectItem() const { return m_SelectItem; }
+  Ref<SceneObject> SelectItem() const { return selectItem_; }
 
   Ref<ButtonEx> prevButton, nextButton;
   Ref<engine::Widget> centerArea;
@@ -72,8 +72,8 @@ class SelectNumItem : public UIPanelSingle {
   Ref<SceneObject> List() const;
   void Turn(int direction);
 
-  int currentIndex = -1;
-  Ref<SceneObject> m_SelectItem;
+  int currentIndex_ = -1;
+  Ref<SceneObject> selectItem_;
 };
 
 }  // namespace Mirel::View::Panel

@@ -139,7 +139,8 @@ void PackagePanelController::ChooseFirst() {
 
 std::vector<UIDataPtr> PackagePanelController::GetCurrentList(int index) const {
   std::vector<UIDataPtr> list;
-  std::ranges::copy_if(allList, std::back_inserter(list), [index](const ItemPtr& item) { return Lists(index, *item); });
+  std::ranges::copy_if(allList_, std::back_inserter(list),
+                       [index](const ItemPtr& item) { return Lists(index, *item); });
   return list;
 }
 
@@ -168,7 +169,7 @@ void PackagePanelController::FreshGrid() {
 
 void PackagePanelController::Add(const ItemPtr& data) {
   if (!itemOf_.emplace(data->id, data).second) return;
-  allList.push_back(data);
+  allList_.push_back(data);
   uiresprite->Data().push_back(data);
   Hide(m_NullStr);
 }
@@ -179,7 +180,7 @@ void PackagePanelController::Remove(const ItemPtr& data) {
     if (found == list.end()) return UtilLog::Log("id没查到:id={}", data->id);
     list.erase(found);
   };
-  remove(allList);
+  remove(allList_);
   remove(uiresprite->Data());
   itemOf_.erase(data->id);
   Show(m_NullStr, uiresprite->Data().empty());

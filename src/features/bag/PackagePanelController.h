@@ -76,7 +76,7 @@ class PackagePanelController : public UIPanelSingle {
   void ChooseFirst();
   void FreshGrid();
 
-  std::vector<ItemPtr> allList;
+  std::vector<ItemPtr> allList_;
   std::unordered_map<int64_t, ItemPtr> itemOf_;
 };
 

@@ -24,7 +24,7 @@ Ref<SceneObject> LevelIcon::Points(const char* container) const {
 }
 
 void LevelIcon::SetLevelState(LevelTypes state) {
-  m_LevelState = state;
+  levelState_ = state;
   const bool isNormal = state == LevelTypes::Normal, isHard = state == LevelTypes::Hard;
   Show(Points(kNormalPoints), isNormal);
   Show(Points(kHardPoints), isHard && hardId != 0);
@@ -39,18 +39,18 @@ void LevelIcon::ShowPoint(const char* container, const char* point) {
 
 void LevelIcon::SetHardPointType(HardPointTypes type) {
   constexpr const char* kNames[] = {HARD_PASS_POINT, HARD_CANBATTLE_POINT, HARD_CANNOTBATTLE_POINT};
-  m_HardPointType = type;
+  hardPointType_ = type;
   ShowPoint(kHardPoints, kNames[static_cast<int>(type)]);
 }
 
 void LevelIcon::SetNormalPointType(NormalPointTypes type) {
   constexpr const char* kNames[] = {NORMAL_NOPASS_POINT, NORMAL_CANBATTLE_POINT, NORMAL_CANNOTBATTLE_POINT};
-  m_NormalPointType = type;
+  normalPointType_ = type;
   ShowPoint(kNormalPoints, kNames[static_cast<int>(type)]);
 }
 
 void LevelIcon::SetLock(bool isLocked) {
-  m_Lock = isLocked;
+  lock_ = isLocked;
   if (bossLevel) bossLevel->Lock = isLocked;
 }
 

@@ -18,13 +18,13 @@ class LevelIcon : public engine::Component {
   static constexpr const char *HARD_PASS_POINT = "YellowPoint", *HARD_CANBATTLE_POINT = "GreenPoint",
                               *HARD_CANNOTBATTLE_POINT = "RedPoint";
 
-  LevelTypes LevelState() const { return m_LevelState; }
+  LevelTypes LevelState() const { return levelState_; }
   void SetLevelState(LevelTypes state);  // which of its two levels it shows
-  HardPointTypes HardPointType() const { return m_HardPointType; }
+  HardPointTypes HardPointType() const { return hardPointType_; }
   void SetHardPointType(HardPointTypes type);
-  NormalPointTypes NormalPointType() const { return m_NormalPointType; }
+  NormalPointTypes NormalPointType() const { return normalPointType_; }
   void SetNormalPointType(NormalPointTypes type);
-  bool Lock() const { return m_Lock; }
+  bool Lock() const { return lock_; }
   void SetLock(bool isLocked);
   void OnClick() {}
 
@@ -38,10 +38,10 @@ class LevelIcon : public engine::Component {
   Ref<SceneObject> Points(const char* container) const;
   void ShowPoint(const char* container, const char* point);
 
-  bool m_Lock = false;
-  LevelTypes m_LevelState = LevelTypes::Daily;
-  HardPointTypes m_HardPointType = HardPointTypes::Pass;
-  NormalPointTypes m_NormalPointType = NormalPointTypes::NoPass;
+  bool lock_ = false;
+  LevelTypes levelState_ = LevelTypes::Daily;
+  HardPointTypes hardPointType_ = HardPointTypes::Pass;
+  NormalPointTypes normalPointType_ = NormalPointTypes::NoPass;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -54,11 +54,11 @@ void SweepLootItem::Describe(engine::TypeInfo<SweepLootItem>& type) { FIELDS(ind
 
 // The panel
 
-Ref<SweepPanel> SweepPanel::m_Current;
+Ref<SweepPanel> SweepPanel::current_;
 
-Ref<SweepPanel> SweepPanel::GetInstance() { return SharedPopup(m_Current, PREFAB_PATH, AssetsType::Temp_SweepPanel); }
+Ref<SweepPanel> SweepPanel::GetInstance() { return SharedPopup(current_, PREFAB_PATH, AssetsType::Temp_SweepPanel); }
 
-bool SweepPanel::IsClose() { return !m_Current || !m_Current->Owner()->ActiveInHierarchy(); }
+bool SweepPanel::IsClose() { return !current_ || !current_->Owner()->ActiveInHierarchy(); }
 
 void SweepPanel::Awake() {
   UIPanelSingle::Awake();
@@ -68,8 +68,8 @@ void SweepPanel::Awake() {
 
 void SweepPanel::OpenPanel(int64_t instanceID, SweepTypes sweepType, Function onClose) {
   UIPanelSingle::OpenPanel(Data());
-  instanceId = instanceID;
-  onCloseEvent = std::move(onClose);
+  instanceId_ = instanceID;
+  onCloseEvent_ = std::move(onClose);
   mayLevelUp_ = sweepType == SweepTypes::General;
   lootItemDataList.clear();
   if (sweepType == SweepTypes::General)
@@ -80,8 +80,8 @@ void SweepPanel::OpenPanel(int64_t instanceID, SweepTypes sweepType, Function on
 }
 
 void SweepPanel::ReadChapterSweep() {
-  UtilLog::Log("扫荡关卡:{}", instanceId);
-  const TypeCsvInstance* level = NeededRow(&ManagerCsv::GetInstance, instanceId);
+  UtilLog::Log("扫荡关卡:{}", instanceId_);
+  const TypeCsvInstance* level = NeededRow(&ManagerCsv::GetInstance, instanceId_);
   const auto info = Owner()->Get<ProgressSystemSweepView>()->Model().SweepInfo.Get();
   if (!level || !info) return;
   const int64_t experience = int64_t{level->instance_stamina_victory} + level->instance_stamina_enter;
@@ -177,15 +177,15 @@ void SweepPanel::EndReveal() {
   UtilLog::Log("ChapterLevelUp SweepBeforeLv:{}", info->SweepBeforeLv());
   UtilLog::Log("ChapterLevelUp SweepAfterLv: {}", info->SweepAfterLv());
   if (info->SweepBeforeLv() >= info->SweepAfterLv()) return;
-  NeedShowSweepBeforeLv = info->SweepBeforeLv();
-  NeedShowSweepAfterLv = info->SweepAfterLv();
-  NeedShowStaminaBefore = info->StaminaBefore();
-  NeedShowStaminaAfter = info->StaminaAfter();
+  needShowSweepBeforeLv_ = info->SweepBeforeLv();
+  needShowSweepAfterLv_ = info->SweepAfterLv();
+  needShowStaminaBefore_ = info->StaminaBefore();
+  needShowStaminaAfter_ = info->StaminaAfter();
   ChapterLevelUp();
 }
 
 void SweepPanel::ChapterLevelUp() {
-  MainUIRoot::showLevelUp(NeedShowSweepBeforeLv, NeedShowSweepAfterLv, NeedShowStaminaBefore, NeedShowStaminaAfter);
+  MainUIRoot::showLevelUp(needShowSweepBeforeLv_, needShowSweepAfterLv_, needShowStaminaBefore_, needShowStaminaAfter_);
 }
 
 // Closed early, it still presents the level-up.
@@ -194,7 +194,7 @@ void SweepPanel::ClosePanel(Function action) {
   reveal_.Stop();
   EndReveal();
   UIPanelSingle::ClosePanel(std::move(action));
-  std::exchange(onCloseEvent, {})();
+  std::exchange(onCloseEvent_, {})();
 }
 
 void SweepPanel::Describe(engine::TypeInfo<SweepPanel>& type) {

@@ -77,14 +77,14 @@ class SweepPanel : public UIPanelSingle {
   void EndReveal();
   void ScrollTo(float y);
 
-  static Ref<SweepPanel> m_Current;
-  int64_t instanceId = 0;
-  Function onCloseEvent;
+  static Ref<SweepPanel> current_;
+  int64_t instanceId_ = 0;
+  Function onCloseEvent_;
   engine::RoutineHandle reveal_;
   bool mayLevelUp_ = false;  // until it has been looked at
 
-  int NeedShowSweepBeforeLv = 0, NeedShowSweepAfterLv = 0;
-  int NeedShowStaminaBefore = 0, NeedShowStaminaAfter = 0;
+  int needShowSweepBeforeLv_ = 0, needShowSweepAfterLv_ = 0;
+  int needShowStaminaBefore_ = 0, needShowStaminaAfter_ = 0;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

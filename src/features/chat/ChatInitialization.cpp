@@ -9,12 +9,12 @@ namespace Tolvane {
 using Mirel::Core::Manager::LeanCloudChatSystemManager;
 
 Ref<ChatInitialization> ChatInitialization::GetInstance() {
-  if (!_instance) UtilLog::LogError("调用时机有误，这是唯一绑定型");
-  return _instance;
+  if (!instance_) UtilLog::LogError("调用时机有误，这是唯一绑定型");
+  return instance_;
 }
 
 void ChatInitialization::Awake() {
-  if (!_instance) _instance = this;
+  if (!instance_) instance_ = this;
   Init();
 }
 

@@ -16,7 +16,7 @@ class ChatInitialization : public engine::Component {
   std::string WordChannelID;  // of the world conversation that the chat has last logged in for
 
  private:
-  static inline Ref<ChatInitialization> _instance;
+  static inline Ref<ChatInitialization> instance_;
 };
 
 }  // namespace Tolvane

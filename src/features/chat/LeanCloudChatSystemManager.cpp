@@ -65,7 +65,7 @@ void LeanCloudChatSystemManager::Init(ChatConnection* connection) {
 }
 
 void LeanCloudChatSystemManager::LoginUser(const std::string&) {
-  if (std::exchange(_finishiInit, true)) return;
+  if (std::exchange(finishiInit_, true)) return;
   UserMsgQueue.Clear();
   MngrDataServer::GetData<ServerDataChatMngr>().ClearChat();
   Init();
@@ -75,7 +75,7 @@ void LeanCloudChatSystemManager::LoginUser(const std::string&) {
 
 void LeanCloudChatSystemManager::Dispose() {
   Watch(false);
-  _finishiInit = false;
+  finishiInit_ = false;
   GUtilListener::removeListener(std::exchange(restart_, ""));
   guildChanges_.End();
   if (client_) {
@@ -92,7 +92,7 @@ void LeanCloudChatSystemManager::Dispose() {
 void LeanCloudChatSystemManager::StartConversation() {
   Watch(false);
   GUtilListener::removeListener(std::exchange(restart_, ""));
-  if (!connection_ || !_finishiInit) return;
+  if (!connection_ || !finishiInit_) return;
   if (client_ && client_->isReady) {  // OnSessionClosed goes on
     if (!std::exchange(client_->isClosing, true)) connection_->CloseClient();
     return;
@@ -123,7 +123,7 @@ void LeanCloudChatSystemManager::OnSessionClosed(int code) {
   constexpr double kAsAskedFor = 0.1;
   if (isLCDebug) UtilLog::Log("回话被关闭 Erro {}", code);
   client_.reset();
-  if (_finishiInit) RestartAfter(code == 0 ? kAsAskedFor : kAfterFailure);
+  if (finishiInit_) RestartAfter(code == 0 ? kAsAskedFor : kAfterFailure);
 }
 
 void LeanCloudChatSystemManager::RestartAfter(double seconds) {
@@ -266,7 +266,7 @@ bool LeanCloudChatSystemManager::SendMsg(const std::string& content, ServerDataC
 // Receiving
 
 bool LeanCloudChatSystemManager::SpeaksFor(const std::string& role) const {
-  return _finishiInit && role == ProtocolConstant::Instance().RoleID;
+  return finishiInit_ && role == ProtocolConstant::Instance().RoleID;
 }
 
 namespace {

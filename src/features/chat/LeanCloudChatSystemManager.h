@@ -79,7 +79,7 @@ class LeanCloudChatSystemManager : public engine::Object {
   void UpdateGuild(Data::Entity::PropertyChangeedObservable& target);
   void TryOpenGuildConversation();
 
-  bool finishiInit() const { return _finishiInit; }  // logged in
+  bool finishiInit() const { return finishiInit_; }  // logged in
   bool IsOffline() const;
   void WatchConnection();  // in each frame; wakes a service that has been offline for long
   bool isLCDebug = false;  // also logs what arrives
@@ -107,7 +107,7 @@ class LeanCloudChatSystemManager : public engine::Object {
   ChatConnection* connection_ = nullptr;  // none: there is no service
   std::unique_ptr<Client> client_;        // from the attempt to create it until it is closed
   engine::Subscription guildChanges_;
-  bool isInit_ = false, _finishiInit = false;
+  bool isInit_ = false, finishiInit_ = false;
   std::string restart_;  // the pending call
   bool isWatching_ = false;
   float watchedSeconds_ = 0;

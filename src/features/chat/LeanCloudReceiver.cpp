@@ -34,8 +34,8 @@ void LeanCloudReceiver::ReceiveMsg(const std::string& arg) {
 
 void LeanCloudReceiver::Awake() {
   Mirel::Data::NetIO::ProtocolConstant::Instance().cid = std::to_string(Edition::CID());
-  if (_instance) return engine::Destroy(Owner());  // the login scene has been loaded again
-  _instance = Ref<LeanCloudReceiver>(this);
+  if (instance_) return engine::Destroy(Owner());  // the login scene has been loaded again
+  instance_ = Ref<LeanCloudReceiver>(this);
   Owner()->KeepAcrossScenes();
 }
 

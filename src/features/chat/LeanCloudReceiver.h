@@ -15,7 +15,7 @@ class LeanCloudReceiver : public engine::Component {
   static void Describe(engine::TypeInfo<LeanCloudReceiver>& type);
 
  private:
-  static inline Ref<LeanCloudReceiver> _instance;
+  static inline Ref<LeanCloudReceiver> instance_;
 };
 
 }  // namespace Tolvane

@@ -137,21 +137,21 @@ std::string ShownTimeLeft(double seconds) {
 ServerDataChatMngr::ServerDataChatItem::ServerDataChatItem() : _timeStamp(GUtilTime::serverTime()) {}
 
 void ServerDataChatMngr::ServerDataChatItem::SetInfo(std::string info) {
-  _info = std::move(info);
+  info_ = std::move(info);
   banner_.reset();
 }
 
 std::string ServerDataChatMngr::ServerDataChatItem::info() const {
   if (type == GuildLink) return InvitationText();
-  if (type != System) return _info;
-  const Fields fields = Text::Split(_info, "|");
+  if (type != System) return info_;
+  const Fields fields = Text::Split(info_, "|");
   const std::string text = TextIn(fields, kListText);
   return fields.size() > kTime ? Text::Replace(text, kTimePlace, ShownTime(fields[kTime])) : text;
 }
 
 std::string ServerDataChatMngr::ServerDataChatItem::infoLua() const {
   if (type != System) return info();
-  const Fields fields = Text::Split(_info, "|");
+  const Fields fields = Text::Split(info_, "|");
   const std::string text = TextIn(fields, kBannerText);
   if (fields.size() <= kTime) return text;
   return Text::Replace(text, kTimePlace, ShownTimeLeft(GUtilTime::timeForamt(TimeIn(fields[kTime]))));
@@ -159,12 +159,12 @@ std::string ServerDataChatMngr::ServerDataChatItem::infoLua() const {
 
 // "10084|Night Owls": the id of a text, and what stands in its place "&0".
 std::string ServerDataChatMngr::ServerDataChatItem::InvitationText() const {
-  const std::string first = _info.substr(0, _info.find('|'));
+  const std::string first = info_.substr(0, info_.find('|'));
   const int64_t textID = Text::ToInt64(first).value_or(0);
   std::string text = GameTables().GetName(textID);
   if (text.empty())
     text = fmt::format("id = {} idGuild >> {} >> 尚未配置", textID, engine::TextLayout::Escape(idGuild));
-  return Text::Replace(text, "&0", engine::TextLayout::Escape(Text::Replace(_info, first + '|', "")));
+  return Text::Replace(text, "&0", engine::TextLayout::Escape(Text::Replace(info_, first + '|', "")));
 }
 
 int64_t ServerDataChatMngr::ServerDataChatItem::timeSecond() const {
@@ -194,7 +194,7 @@ int ShowingAt(double time, double begin, float interval) {
 const ServerDataChatMngr::ServerDataChatItem::Banner& ServerDataChatMngr::ServerDataChatItem::GetBanner() const {
   if (banner_) return *banner_;
   banner_ = Banner();
-  const Fields fields = Text::Split(_info, "|");
+  const Fields fields = Text::Split(info_, "|");
   const auto timeIn = [&fields](Field field) {
     const size_t length = std::string_view(kTimeFormat).size();
     return fields.size() > field && fields[field].size() >= length ? TimeIn(fields[field].substr(0, length)) : 0;
@@ -238,7 +238,7 @@ int ServerDataChatMngr::ServerDataChatItem::sysMsgShowCountWill() const {
 }
 
 std::string ServerDataChatMngr::ServerDataChatItem::sysMsgOverQuit() const {
-  const Fields fields = type == System ? Text::Split(_info, "|") : Fields();
+  const Fields fields = type == System ? Text::Split(info_, "|") : Fields();
   return fields.size() > kOverQuit ? fields[kOverQuit] : "0";
 }
 

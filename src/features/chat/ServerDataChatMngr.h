@@ -55,7 +55,7 @@ class ServerDataChatMngr::ServerDataChatItem {
  public:
   ServerDataChatItem();  // sent now
 
-  const std::string& infoReal() const { return _info; }  // as it was sent
+  const std::string& infoReal() const { return info_; }  // as it was sent
   void SetInfo(std::string info);
   // As the list and the banner show it. Lines of World and Guild are plain text, the others have markup, in which what
   // a player wrote is escaped.
@@ -98,7 +98,7 @@ class ServerDataChatMngr::ServerDataChatItem {
   const Banner& GetBanner() const;
   std::string InvitationText() const;
 
-  std::string _info;
+  std::string info_;
   mutable std::optional<Banner> banner_;  // read when it is asked for
 };
 

@@ -153,7 +153,7 @@ void PayGold(int price) { CurrentPlayer().SetGold(CurrentPlayer().Gold() - price
 
 void DrawSystemManagerController::PayItems(int64_t price, int64_t draws) {
   ObservablePlayer& player = CurrentPlayer();
-  CurrentUser().GetPackage().ChangeItemCount(GiftCouponID, GMath::Difference(0, price));
+  CurrentUser().GetPackage().ChangeItemCount(giftCouponID_, GMath::Difference(0, price));
   player.SetDrawCurrency(GMath::Sum(player.DrawCurrency(), draws * Constants::Number("DRAW_CURRENCY_PER_DRAW")));
 }
 

@@ -24,7 +24,7 @@ DrawSystemManagerViewModel::~DrawSystemManagerViewModel() = default;
 
 void DrawSystemManagerController::Initialize(ViewModel& vm) {
   using Self = DrawSystemManagerController;
-  GiftCouponID = Constants::Id("RMB_DRAW_ITEM");
+  giftCouponID_ = Constants::Id("RMB_DRAW_ITEM");
   vm.HaveFreeDraw = CurrentPlayer().CanFreeDraw();
   UpdatePlayer(CurrentPlayer());
   vm.AddBinding(CurrentPlayer().Subscribe({this, &Self::UpdatePlayer}));
@@ -44,7 +44,7 @@ void DrawSystemManagerController::UpdateCanFreeDraw(PropertyChangeedObservable&)
 }
 
 void DrawSystemManagerController::AddItem(const StackPtr& item) {
-  if (item->ID() != GiftCouponID) return;
+  if (item->ID() != giftCouponID_) return;
   UpdateItem(*item);
   DrawSystemManager->AddBinding(item->Subscribe({this, &DrawSystemManagerController::UpdateItem}));
 }
@@ -54,7 +54,7 @@ void DrawSystemManagerController::UpdateItem(PropertyChangeedObservable& item) {
 }
 
 void DrawSystemManagerController::RemoveItem(const StackPtr& item) {
-  if (item->ID() == GiftCouponID) DrawSystemManager->GiftCouponNum = 0;
+  if (item->ID() == giftCouponID_) DrawSystemManager->GiftCouponNum = 0;
 }
 
 // The views

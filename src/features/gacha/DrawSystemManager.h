@@ -70,7 +70,7 @@ class DrawSystemManagerController : public LobbyController<DrawSystemManagerView
   void PayItems(int64_t price, int64_t draws);
   void PayTicket(int64_t rolledID);
 
-  int64_t GiftCouponID = 0;  // the item that pays for premium draws
+  int64_t giftCouponID_ = 0;  // the item that pays for premium draws
   bool isUnderWay_ = false;
   int64_t multiple_ = 1;  // of the activity's prices; it may close before the reply comes
 };

@@ -85,16 +85,16 @@ void GuideScenePanel::CheckName() {
 void GuideScenePanel::Confirm() {
   if (ScreenTools::IsBusy()) return;
   ReportInJapan(AdjustJP::JP_ADJUST_EVENT_GUIDE_NAME_FINISH());
-  nickName = engine::Text::Trim(newNameInput->Value());
-  if (UtilStringDFA::IsHasFuck(nickName)) return ScreenTools::Warn(GlobalErrorCode::NAME_ILLEGAL);
-  const auto request = std::make_shared<RoleRenameLogic>(nickName);
+  nickName_ = engine::Text::Trim(newNameInput->Value());
+  if (UtilStringDFA::IsHasFuck(nickName_)) return ScreenTools::Warn(GlobalErrorCode::NAME_ILLEGAL);
+  const auto request = std::make_shared<RoleRenameLogic>(nickName_);
   request->OnSuccessfulDelegate += {this, &GuideScenePanel::SyncGuide};
   ProtocolManager::GetInstance().SendNormalMassage(request);
 }
 
 void GuideScenePanel::SyncGuide() {
   UtilLog::Log("SyncGuide");
-  CurrentPlayer().SetRolename(nickName);
+  CurrentPlayer().SetRolename(nickName_);
   UtilLog::Log("SyncSucc");
   newNameContainer->SetActive(false);
   ReportEntering();

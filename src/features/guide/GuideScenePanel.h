@@ -30,7 +30,7 @@ class GuideScenePanel : public UIPanelSingle {
   void SyncGuide();
   static void ReportEntering();  // so that the next lesson of this screen starts
 
-  std::string nickName;
+  std::string nickName_;
   int idleSteps_ = 0;
 };
 

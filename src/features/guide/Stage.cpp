@@ -29,14 +29,14 @@ namespace Tolvane::Mirel::Guide::Content {
 using Core::Manager::Audio::AudioManager;
 
 Ref<Stage> Stage::GetInstance() {
-  if (!_instance) UtilLog::Log("stage不存在 or 调用时机不正确");
-  return _instance;
+  if (!instance_) UtilLog::Log("stage不存在 or 调用时机不正确");
+  return instance_;
 }
 
-Ref<Stage> Stage::GetExistedInstance() { return _instance; }
+Ref<Stage> Stage::GetExistedInstance() { return instance_; }
 
 void Stage::Awake() {
-  if (!_instance) current = _instance = this;
+  if (!instance_) current = instance_ = this;
   Owner()->SetName("myStage" + std::to_string(stageNum));
 }
 
@@ -79,7 +79,7 @@ void Stage::ClearTemp() {
 
 void Stage::FocusTrigger(Ref<SceneObject> trigger, const std::string& tipWord, FocusStyle style, int focusOffsetX,
                          int focusOffsetY) {
-  currFocusStyle = style;
+  currFocusStyle_ = style;
   focusOffsetX_ = focusOffsetX;
   focusOffsetY_ = focusOffsetY;
   focusLayer->isHiding = false;
@@ -91,21 +91,23 @@ void Stage::BeginAutoFocus(Ref<SceneObject> trigger) {
   TryCancelAutoFocus();
   FocusLayer& layer = *focusLayer;
   if (trigger && trigger->Get<engine::Widget>()) {
-    autoFocusCoroutine = StartRoutine(layer.AutoFocusOnUIWidget(trigger, currFocusStyle, focusOffsetX_, focusOffsetY_));
+    autoFocusCoroutine_ =
+        StartRoutine(layer.AutoFocusOnUIWidget(trigger, currFocusStyle_, focusOffsetX_, focusOffsetY_));
   } else if (trigger && trigger->Get<engine::BoxCollider>()) {
-    autoFocusCoroutine = StartRoutine(layer.AutoFocusOnCollider(trigger, currFocusStyle, focusOffsetX_, focusOffsetY_));
+    autoFocusCoroutine_ =
+        StartRoutine(layer.AutoFocusOnCollider(trigger, currFocusStyle_, focusOffsetX_, focusOffsetY_));
   } else {
     UtilLog::LogError("{} 没有collider && widget对象，导致无法focus", trigger ? trigger->Name() : "null");
   }
 }
 
 void Stage::FollowTrigger(Ref<SceneObject> successor) {
-  if (autoFocusCoroutine) BeginAutoFocus(successor);
+  if (autoFocusCoroutine_) BeginAutoFocus(successor);
 }
 
 void Stage::TryCancelAutoFocus() {
-  autoFocusCoroutine.Stop();
-  autoFocusCoroutine = {};
+  autoFocusCoroutine_.Stop();
+  autoFocusCoroutine_ = {};
 }
 
 void Stage::LocateItemInScrollView(Ref<engine::ScrollView> scrollView, Vec3 triggerOrigPos,
@@ -142,7 +144,7 @@ void Stage::TryStopSpeech() {
   if (SpeechPlayback->IsPlaying()) SpeechPlayback->Stop();
 }
 
-void Stage::PlaySndEff(int64_t effResID) { currSndEff = AudioManager::PlaySound(effResID); }
+void Stage::PlaySndEff(int64_t effResID) { currSndEff_ = AudioManager::PlaySound(effResID); }
 
 void Stage::onWriterPlaying() {
   if (const auto sound = engine::Text::ToInt64(writerSoundID)) AudioManager::PlaySound(*sound);
@@ -168,7 +170,7 @@ void Stage::LetInstantFinish() {
   if (dialogLayer->GetIsRunningAnim()) dialogLayer->LetInstantFinish();
   if (bgIntroManager->GetIsRunningAnim()) bgIntroManager->LetInstantFinish();
   if (asideIntroLayer->GetIsRunningAnim()) asideIntroLayer->LetInstantFinish();
-  if (currSndEff) currSndEff->JustStop();
+  if (currSndEff_) currSndEff_->JustStop();
 }
 
 void Stage::Describe(engine::TypeInfo<Stage>& type) {

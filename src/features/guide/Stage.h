@@ -67,7 +67,7 @@ class Stage : public LessonStage {
                     int focusOffsetY);
   void FollowTrigger(Ref<SceneObject> successor);  // the same focus, when its target was destroyed and made anew
   void TryCancelAutoFocus();                       // hole and pointer stay where they are
-  FocusStyle GetCurrFocusStyle() const { return currFocusStyle; }
+  FocusStyle GetCurrFocusStyle() const { return currFocusStyle_; }
   // Scrolls a hidden item to the place of the first one. Its position is the one in the grid.
   void LocateItemInScrollView(Ref<engine::ScrollView> scrollView, Vec3 triggerOrigPos, Ref<SceneObject> gridContainer);
 
@@ -112,11 +112,11 @@ class Stage : public LessonStage {
   void BeginAutoFocus(Ref<SceneObject> trigger);
 
   static constexpr int stageNum = 0;
-  static inline Ref<Stage> _instance;
-  FocusStyle currFocusStyle = FocusStyle::Default;
+  static inline Ref<Stage> instance_;
+  FocusStyle currFocusStyle_ = FocusStyle::Default;
   int focusOffsetX_ = 0, focusOffsetY_ = 0;
-  engine::RoutineHandle autoFocusCoroutine;
-  std::shared_ptr<Core::Manager::Audio::AudioPlay> currSndEff;
+  engine::RoutineHandle autoFocusCoroutine_;
+  std::shared_ptr<Core::Manager::Audio::AudioPlay> currSndEff_;
 };
 
 }  // namespace Tolvane::Mirel::Guide::Content

@@ -24,7 +24,7 @@ int64_t SecondsUntil(int64_t time) { return time - GUtilTime::toUtcTimestamp(); 
 
 void GuildSelectBuff::Awake() {
   GuildWindow::Awake();
-  buffItem = AssetsManager::LoadResources("UI/Prefab/Guild/BuffItem", AssetsType::UIPrefab);
+  buffItem_ = AssetsManager::LoadResources("UI/Prefab/Guild/BuffItem", AssetsType::UIPrefab);
   OnClick(CloseBtn, {this, &GuildWindow::Close});
   bar->onChange.Add({this, &GuildSelectBuff::Drag});
 }
@@ -38,8 +38,8 @@ void GuildSelectBuff::Init() {
   if (!IsShown(Owner())) return;
   SetCDTime();
   const int count = static_cast<int>(GuildInfoHelper::GetInstance().GetGuildBuffs().size());
-  CreatePrefab(grid, count, grid->ChildCount(), buffItem);
-  SetItemInfo(isCDTime, GetIsMember());
+  CreatePrefab(grid, count, grid->ChildCount(), buffItem_);
+  SetItemInfo(isCDTime_, GetIsMember());
   scroll->ResetPosition();
   Drag();
 }
@@ -63,16 +63,16 @@ void GuildSelectBuff::SetCDTime() {
   CancelCalls("RefreshTime");
   const auto open = GuildStateControl::current->GetExsitBuff();
   pauseEnd_ = open ? open->StartTime + Constants::Number("GUILD_BUFF_CD") : 0;
-  isCDTime = open && SecondsUntil(pauseEnd_) > 0;
-  Show(CDTime, isCDTime);
-  if (isCDTime) CallEvery("RefreshTime", 0, 1);
+  isCDTime_ = open && SecondsUntil(pauseEnd_) > 0;
+  Show(CDTime, isCDTime_);
+  if (isCDTime_) CallEvery("RefreshTime", 0, 1);
 }
 
 void GuildSelectBuff::RefreshTime() {
   const int64_t left = SecondsUntil(pauseEnd_);
   if (left > 0) return SetText(CDTime, StaticText("NextBlessing", Tinted(UIUtil::GetTimeFormat(left), Kit::kGold)));
   SetCDTime();  // ends the countdown
-  SetItemInfo(isCDTime, GetIsMember());
+  SetItemInfo(isCDTime_, GetIsMember());
 }
 
 void GuildSelectBuff::OnDisable() { CancelCalls("RefreshTime"); }
@@ -89,7 +89,7 @@ void GuildBuffItem::Awake() {
 }
 
 void GuildBuffItem::SetInfo(const GuildBuffData& _data, bool _IsCD, bool _IsLook) {
-  buffID = _data.id;
+  buffID_ = _data.id;
   SetSpriteName(buffIcon, _data.buff_icon);
   SetText(buffText, _data.buff_name);
   SetText(effect, _data.buff_desc);
@@ -111,7 +111,7 @@ void GuildBuffItem::SetBtnUI(bool _IsExsitBuff, bool _IsLook) {
 void GuildBuffItem::SetTime() {
   CancelCalls("BuffTime");
   const auto open = GuildStateControl::current->GetExsitBuff();
-  const bool isOpen = open && open->ID == buffID;
+  const bool isOpen = open && open->ID == buffID_;
   Show(TimeLabel, isOpen);
   Show(openMark, isOpen);
   end_ = isOpen ? open->StartTime + Constants::Number("GUILD_BUFF_TIME") : 0;
@@ -124,7 +124,7 @@ void GuildBuffItem::BuffTime() {
   SetText(TimeLabel, StaticText("GuildBuffActivate") + Tinted(UIUtil::GetTimeFormat(left), Kit::kMint));
 }
 
-void GuildBuffItem::Active() { GuildStateControl::current->ExActiveBuff(buffID); }
+void GuildBuffItem::Active() { GuildStateControl::current->ExActiveBuff(buffID_); }
 
 void GuildBuffItem::OnDisable() { CancelCalls("BuffTime"); }
 

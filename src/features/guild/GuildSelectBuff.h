@@ -32,8 +32,8 @@ class GuildSelectBuff : public GuildWindow {
   void RefreshTime();
   bool GetIsMember() const;
 
-  Ref<SceneObject> buffItem;
-  bool isCDTime = false;
+  Ref<SceneObject> buffItem_;
+  bool isCDTime_ = false;
   int64_t pauseEnd_ = 0;
 };
 
@@ -57,7 +57,7 @@ class GuildBuffItem : public engine::Component {
   void SetTime();
   void BuffTime();
 
-  int buffID = 0;
+  int buffID_ = 0;
   int64_t end_ = 0;
 };
 

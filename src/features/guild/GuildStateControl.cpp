@@ -169,18 +169,18 @@ void GuildStateControl::SetGuildLogUI() {
 }
 
 void GuildStateControl::GetDictionary() {
-  logs.clear();
+  logs_.clear();
   for (const auto& entry : GuildInfoHelper::GetInstance().GetGuildLogContentList()) {
     const GuildLogData line(entry.Time, TextLayout::Escape(entry.GuidLogContent));
-    auto day = std::ranges::find(logs, line.LogDay, [](const auto& each) { return each.first; });
-    if (day == logs.end()) day = logs.insert(day, {line.LogDay, {}});
+    auto day = std::ranges::find(logs_, line.LogDay, [](const auto& each) { return each.first; });
+    if (day == logs_.end()) day = logs_.insert(day, {line.LogDay, {}});
     day->second.push_back(line);
   }
 }
 
 void GuildStateControl::RefreshLog() {
   std::vector<std::string> lines;
-  for (const auto& [day, entries] : logs) {
+  for (const auto& [day, entries] : logs_) {
     lines.push_back(day);
     for (const GuildLogData& entry : entries)
       lines.push_back(fmt::format("[{}] {}", entry.LogTime, Tinted(entry.LogText, Kit::kCream)));

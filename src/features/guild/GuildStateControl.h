@@ -86,7 +86,7 @@ class GuildStateControl : public UIPanelBase {
   void SetBuffTime();
   void Donate(GuildOperateEnum operation);
 
-  std::vector<std::pair<std::string, std::vector<GuildLogData>>> logs;
+  std::vector<std::pair<std::string, std::vector<GuildLogData>>> logs_;
   int64_t buffEnd_ = 0;
 };
 

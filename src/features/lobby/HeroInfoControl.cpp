@@ -27,11 +27,11 @@ void HeroInfoControl::Awake() {
   const Ref<SceneObject> portrait = engine::AddChild(HeroWidget, source);
   portrait->SetLocalScale(Vec3(kPortraitScale));
   portrait->SetLocalPosition(kPortraitPosition);
-  HeadIconPrefab = portrait->Get<UserIconPrefab>();
+  headIconPrefab_ = portrait->Get<UserIconPrefab>();
 }
 
 void HeroInfoControl::SetHeroInfo(Ref<UserPlayerHeadIconView> view) {
-  if (HeadIconPrefab) HeadIconPrefab->SetInfo();
+  if (headIconPrefab_) headIconPrefab_->SetInfo();
   if (view && engine::ViewModelContainer::Current().Find<UserPlayerManagerViewModel>())
     ShowExperience(view->Model().Level, view->Model().Exp);
   else

@@ -25,7 +25,7 @@ class HeroInfoControl : public UIPanelBase {
  private:
   void ShowExperience(int level, int64_t exp);
 
-  Ref<UserIconPrefab> HeadIconPrefab;
+  Ref<UserIconPrefab> headIconPrefab_;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -38,8 +38,8 @@ bool HeroInteractionTriggerCFG::Answers(const GestureResult& result, GestureSequ
 
 bool HeroInteraction::TryPlay(const GestureResult& result, GestureSequenceTypes gestureSequenceType) {
   const auto row = std::ranges::find_if(
-      triggerCfgList, [&](const auto& trigger) { return trigger.Answers(result, gestureSequenceType); });
-  if (row == triggerCfgList.end() || !Anim()) return false;
+      triggerCfgList_, [&](const auto& trigger) { return trigger.Answers(result, gestureSequenceType); });
+  if (row == triggerCfgList_.end() || !Anim()) return false;
   const auto* interaction = CurrentPlayer().GetActionById(row->id);
   if (!interaction || !interaction->Unlock) return false;
   Anim()->Play(row->anim);
@@ -61,30 +61,30 @@ void HeroInteraction::OnEnded(const GestureResult&) {
 
 void HeroInteraction::OnGetGesture(const GestureResult& result) {
   if (result.gestureTypes == GestureResult::GestureTypes::Unknown || result.clickColls->empty()) return Init();
-  gestureList.push_back(result.gestureTypes);
+  gestureList_.push_back(result.gestureTypes);
   const GestureSequenceTypes sequence = SequenceOf();
-  if (sequence == GestureSequenceTypes::Mult) gestureList.clear();
-  if (prevGestureSequenceType >= sequence) return;
+  if (sequence == GestureSequenceTypes::Mult) gestureList_.clear();
+  if (prevGestureSequenceType_ >= sequence) return;
   if (!TryPlay(result, sequence)) return GotoIdleState();
-  UtilLog::Log("覆盖之前动作  prev:{}  current:{}", static_cast<int>(prevGestureSequenceType),
+  UtilLog::Log("覆盖之前动作  prev:{}  current:{}", static_cast<int>(prevGestureSequenceType_),
                static_cast<int>(sequence));
-  prevGestureSequenceType = sequence;
+  prevGestureSequenceType_ = sequence;
 }
 
 GestureSequenceTypes HeroInteraction::SequenceOf() const {
-  if (gestureList.size() == 1) return GestureSequenceTypes::Once;
+  if (gestureList_.size() == 1) return GestureSequenceTypes::Once;
   // The first run clears the list, so a run always ends with the latest gesture.
-  const auto run = std::ranges::search_n(gestureList, MULT_THRESHOLD_COUNT, gestureList.back());
+  const auto run = std::ranges::search_n(gestureList_, MULT_THRESHOLD_COUNT, gestureList_.back());
   return run.empty() ? GestureSequenceTypes::None : GestureSequenceTypes::Mult;
 }
 
 void HeroInteraction::Init() {
-  gestureList.clear();
-  prevGestureSequenceType = GestureSequenceTypes::None;
+  gestureList_.clear();
+  prevGestureSequenceType_ = GestureSequenceTypes::None;
 }
 
 void HeroInteraction::SetMouseEnabled(bool enabled) {
-  m_MouseEnabled = enabled;
+  mouseEnabled_ = enabled;
   for (const Ref<engine::Collider>& region : Owner()->GetAllInChildren<engine::Collider>(true))
     region->SetEnabled(enabled);
 }
@@ -119,7 +119,7 @@ void HeroInteraction::PlayPlayStateAnim() {
 
 void HeroInteraction::Awake() {
   const auto source = AssetsManager::LoadResources(HERO_INTERACTION_CFG_PATH, AssetsManager::AssetsType::UIPrefab);
-  if (const auto rows = source ? source->Get<HeroInteractionCfgList>() : nullptr) triggerCfgList = rows->list;
+  if (const auto rows = source ? source->Get<HeroInteractionCfgList>() : nullptr) triggerCfgList_ = rows->list;
   const Ref<GestureListener> gestures = Owner()->Get<GestureListener>();
   gestures->OnBegan += {this, &HeroInteraction::OnBegan};
   gestures->OnGetGesture += {this, &HeroInteraction::OnGetGesture};
@@ -128,8 +128,8 @@ void HeroInteraction::Awake() {
 
 // Another outfit brings another animator.
 Ref<engine::Animator> HeroInteraction::Anim() {
-  if (!m_Anim) m_Anim = Owner()->GetInChildren<engine::Animator>(true);
-  return m_Anim;
+  if (!anim_) anim_ = Owner()->GetInChildren<engine::Animator>(true);
+  return anim_;
 }
 
 void HeroInteraction::ShowDebug(const std::string& text, const GestureResult& result) {

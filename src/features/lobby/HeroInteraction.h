@@ -44,7 +44,7 @@ class HeroInteraction : public engine::Component {
   static constexpr int IDLE_STATE_COUNT = 3;      // the highest numbers that are drawn
   static constexpr int PLAY_STATE_COUNT = 2;
 
-  bool MouseEnabled() const { return m_MouseEnabled; }
+  bool MouseEnabled() const { return mouseEnabled_; }
   void SetMouseEnabled(bool enabled);  // switches the touch regions below this object
 
   void Init();  // forgets the gestures
@@ -70,11 +70,11 @@ class HeroInteraction : public engine::Component {
   void CallSoon(const char* method);
   void ShowDebug(const std::string& text, const GestureResult& result);
 
-  std::vector<HeroInteractionTriggerCFG> triggerCfgList;
-  GestureSequenceTypes prevGestureSequenceType = GestureSequenceTypes::None;  // of the answer that is playing
-  std::vector<GestureResult::GestureTypes> gestureList;
-  Ref<engine::Animator> m_Anim;
-  bool m_MouseEnabled = true;
+  std::vector<HeroInteractionTriggerCFG> triggerCfgList_;
+  GestureSequenceTypes prevGestureSequenceType_ = GestureSequenceTypes::None;  // of the answer that is playing
+  std::vector<GestureResult::GestureTypes> gestureList_;
+  Ref<engine::Animator> anim_;
+  bool mouseEnabled_ = true;
 };
 
 // Beside her animator: tells the interaction which of the two resting states has begun.

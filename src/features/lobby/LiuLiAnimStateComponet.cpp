@@ -16,7 +16,7 @@ constexpr std::array kRestingStates{"standby", "standbyOpen", "standbyPrevue", "
 
 }  // namespace
 
-void LiuLiAnimStateComponet::Awake() { m_Anim = Owner()->Get<engine::Animator>(); }
+void LiuLiAnimStateComponet::Awake() { anim_ = Owner()->Get<engine::Animator>(); }
 
 void LiuLiAnimStateComponet::Open() {
   if (!isDebug) {
@@ -26,20 +26,20 @@ void LiuLiAnimStateComponet::Open() {
     isPrevue = Mirel::Data::Entity::APInfoHelper::IsInPreViewTime();
   }
   if (blackboard) blackboard->SetActive(false);
-  if (!m_Anim) return;
+  if (!anim_) return;
   if (isOpen)
-    m_Anim->SetBool("gotoTurn", true);
+    anim_->SetBool("gotoTurn", true);
   else
-    m_Anim->Play("back");
+    anim_->Play("back");
 }
 
 void LiuLiAnimStateComponet::GotoIdle(const std::string&) {
-  m_Anim->SetBool("gotoIdle", false);
+  anim_->SetBool("gotoIdle", false);
   CancelCalls();
   CallLater("GotoIdleDelay", static_cast<float>(engine::Random::Shared().Int(kShortestRest, kLongestRest + 1)));
 }
 
-void LiuLiAnimStateComponet::GotoIdleDelay() { m_Anim->SetBool("gotoIdle", true); }
+void LiuLiAnimStateComponet::GotoIdleDelay() { anim_->SetBool("gotoIdle", true); }
 
 void LiuLiAnimState::Awake() {
   if (const auto animator = Owner()->Get<engine::Animator>())

@@ -22,7 +22,7 @@ class LiuLiAnimStateComponet : public engine::Component {
   static void Describe(engine::TypeInfo<LiuLiAnimStateComponet>& type);
 
  private:
-  Ref<engine::Animator> m_Anim;
+  Ref<engine::Animator> anim_;
 };
 
 // Beside that animator: calls GotoIdle in each of its resting states.

@@ -119,7 +119,7 @@ bool MainUIRoot::ShareImageForTwitter() {
 }
 
 bool MainUIRoot::Share(const char* name, Delegate<void(Text)> send) {
-  if (std::exchange(_Sharelock, true)) {
+  if (std::exchange(sharelock_, true)) {
     UtilLog::Log("{} lock", name);
     return false;
   }
@@ -131,7 +131,7 @@ bool MainUIRoot::Share(const char* name, Delegate<void(Text)> send) {
 // The lock is freed first, so that no failure can leave it set.
 engine::Routine MainUIRoot::TryShareKrImage(std::string path, Delegate<void(Text)> action) {
   co_await engine::EndOfFrame();
-  _Sharelock = false;
+  sharelock_ = false;
   UtilLog::Log(path);
   if (engine::Files::Write(path, engine::Graphics::Instance().Capture().Png()))
     action(path);

@@ -50,7 +50,7 @@ void MainCameraController::Init() {
   Owner()->SetLocalEulerAngles(kZero);
   Pivot()->SetLocalEulerAngles(kHomeTilt);
   rotatinY = 0;
-  isRotating = false;
+  isRotating_ = false;
   IsFaghting = false;
   PlayIfAny(zuozhan, "standby");
   PlayIfAny(feixingqi, "standby");
@@ -109,16 +109,16 @@ float MainCameraController::SetRotationLimit(float _value) const { return std::c
 
 void MainCameraController::Update() {
   if (IsLocked()) {
-    isRotating = false;  // the release may come while nobody looks
+    isRotating_ = false;  // the release may come while nobody looks
     return;
   }
   if (Input::ButtonDown(0)) {
-    lastTouch = Input::Pointer().x;
-    isRotating = true;
-    timer = 0;
+    lastTouch_ = Input::Pointer().x;
+    isRotating_ = true;
+    timer_ = 0;
   }
   if (Input::ButtonUp(0)) SpringBack();
-  if (isRotating) Drag();
+  if (isRotating_) Drag();
 }
 
 bool MainCameraController::IsLocked() const {
@@ -128,19 +128,19 @@ bool MainCameraController::IsLocked() const {
 }
 
 void MainCameraController::Drag() {
-  timer += engine::Time::Delta();
+  timer_ += engine::Time::Delta();
   const float touch = Input::Pointer().x;
-  const float travel = touch - lastTouch;
-  if (timer <= offsetTime || std::abs(travel) <= kLeastTravel) return;
+  const float travel = touch - lastTouch_;
+  if (timer_ <= offsetTime || std::abs(travel) <= kLeastTravel) return;
   const float yaw = Signed(Owner()->LocalEulerAngles().y) + travel * engine::Time::Delta() * kDragSpeed;
   rotatinY = std::clamp(yaw, minY, maxY);
   Owner()->SetLocalEulerAngles({0, rotatinY, 0});
-  timer = 0;
-  lastTouch = touch;
+  timer_ = 0;
+  lastTouch_ = touch;
 }
 
 void MainCameraController::SpringBack() {
-  isRotating = false;
+  isRotating_ = false;
   const float yaw = Signed(Owner()->LocalEulerAngles().y);
   const float rest = std::clamp(yaw, kRestMinYaw, kRestMaxYaw);
   if (rest != yaw) Tween::LocalRotate(Owner(), {0, rest, 0}, kSpringSeconds).By(Ease::Linear);

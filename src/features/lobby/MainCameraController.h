@@ -45,9 +45,9 @@ class MainCameraController : public engine::Component {
   void SpringBack();
 
   engine::Tween heroStep_;
-  bool isRotating = false;
-  float timer = 0;
-  float lastTouch = 0;  // the pointer's x at the last step
+  bool isRotating_ = false;
+  float timer_ = 0;
+  float lastTouch_ = 0;  // the pointer's x at the last step
 };
 
 }  // namespace Tolvane

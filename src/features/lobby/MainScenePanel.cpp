@@ -143,7 +143,7 @@ void MainScenePanel::SetUpOnce() {
 void MainScenePanel::ActOn(const UIDataPtr& data) {
   if (const auto main = std::dynamic_pointer_cast<MainUIData>(data); main && main->isShowActivity) GoToRun();
   if (std::dynamic_pointer_cast<ClothUIData>(data)) {
-    tempUIDataBase = data;
+    tempUIDataBase_ = data;
     GoHeroPanel();
   }
 }
@@ -250,13 +250,13 @@ void MainScenePanel::TryMarkBigActivityLabelAsShowed() { engine::Settings::SetIn
 // The TV
 
 void MainScenePanel::SwitchActivityIcon() {
-  ActivityTextures.clear();
-  index = 0;
+  activityTextures_.clear();
+  index_ = 0;
   for (const int64_t activity : CurrentUser().getActivity().ActIds) {
     const Rows<TypeCsvActivity> rows = GameTables().GetActivitys(activity);
     if (rows.empty() || rows[0]->show_type != kShownOnTv || rows[0]->background.find('_') == std::string::npos)
       continue;
-    if (const auto picture = LoadTvPicture(rows[0]->background)) ActivityTextures.push_back(picture);
+    if (const auto picture = LoadTvPicture(rows[0]->background)) activityTextures_.push_back(picture);
   }
   ShowActivityImg();
   GUtilUpdate::addUpdateDelat({this, &MainScenePanel::ShowActivityImg}, kTvSeconds, false);
@@ -267,12 +267,12 @@ void MainScenePanel::ShowActivityImg() {
   const Ref<engine::TextureWidget> back = lobby_->activityImgNext;
   const auto front = back ? ChildAt<engine::TextureWidget>(back->Owner(), 0) : nullptr;
   if (!front) return;
-  const bool hasOld = !ActivityTextures.empty() && back->Picture();
+  const bool hasOld = !activityTextures_.empty() && back->Picture();
   front->SetPicture(hasOld ? back->Picture() : LoadTvPicture(kDefaultTvPicture));
   front->SetAlpha(1);
-  if (ActivityTextures.empty()) return;
-  back->SetPicture(ActivityTextures[index]);
-  index = (index + 1) % ActivityTextures.size();
+  if (activityTextures_.empty()) return;
+  back->SetPicture(activityTextures_[index_]);
+  index_ = (index_ + 1) % activityTextures_.size();
   if (const auto fade = front->Owner()->Get<engine::TweenAlpha>()) {
     fade->ResetToBeginning();
     fade->PlayForward();

@@ -170,12 +170,12 @@ class MainScenePanel : public UIPanelSingle {
 
   Ref<MainUIRoot> lobby_;
   Ref<Panel::HeroDevPanel> heroDevPanel_;
-  UIDataPtr tempUIDataBase;  // for that panel
-  std::optional<AnchorMemory> heroBtnPointInfo, headBtnPointInfo;
-  Ref<SceneObject> heroPoint, headPoint;
-  bool isFirstLoadHero = true;
-  std::vector<Asset<engine::Texture>> ActivityTextures;
-  size_t index = 0;  // of the next picture
+  UIDataPtr tempUIDataBase_;  // for that panel
+  std::optional<AnchorMemory> heroBtnPointInfo_, headBtnPointInfo_;
+  Ref<SceneObject> heroPoint_, headPoint_;
+  bool isFirstLoadHero_ = true;
+  std::vector<Asset<engine::Texture>> activityTextures_;
+  size_t index_ = 0;  // of the next picture
 };
 
 class MailShow : public CommonScenePanel {};

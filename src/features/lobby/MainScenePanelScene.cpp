@@ -152,20 +152,20 @@ void MainScenePanel::PlayHeroState(std::string_view state) {
 
 void MainScenePanel::SaveBtnPointInfo() {
   const Ref<SceneObject> model = HeroModel(*lobby_);
-  if (!model || !std::exchange(isFirstLoadHero, false)) return;
+  if (!model || !std::exchange(isFirstLoadHero_, false)) return;
   auto remember = [&](const Ref<ButtonEx>& button) -> std::optional<AnchorMemory> {
     const Ref<PositionSync> follower = PartOf<PositionSync>(button);
     if (!follower || !follower->target) return std::nullopt;
     return AnchorMemory{UITool::GetObjectPath(follower->target, model, false, false),
                         follower->target->LocalPosition()};
   };
-  heroBtnPointInfo = remember(hero);
-  headBtnPointInfo = remember(GuideTaskBtn);
+  heroBtnPointInfo_ = remember(hero);
+  headBtnPointInfo_ = remember(GuideTaskBtn);
 }
 
 void MainScenePanel::SetSyncPoint() {
-  Reanchor(hero, heroBtnPointInfo, heroPoint, "HeroPoint");
-  Reanchor(GuideTaskBtn, headBtnPointInfo, headPoint, "LeadBtn");
+  Reanchor(hero, heroBtnPointInfo_, heroPoint_, "HeroPoint");
+  Reanchor(GuideTaskBtn, headBtnPointInfo_, headPoint_, "LeadBtn");
 }
 
 // The point is made anew only if it has gone with the previous outfit's model.
@@ -183,14 +183,14 @@ void MainScenePanel::Reanchor(Ref<ButtonEx> button, const std::optional<AnchorMe
 // A new model brings touch regions of its own.
 void MainScenePanel::SetHeroLeadBtn(Ref<HeroSwitchSkin> obj) {
   KeepMouseState(*lobby_);
-  if (!headPoint) headPoint = SceneObject::Create("LeadBtn");
+  if (!headPoint_) headPoint_ = SceneObject::Create("LeadBtn");
   if (const Ref<SceneObject> head = FindBelow(obj->Owner(), "Bip001 Head")) {
-    headPoint->SetParent(head);
-    headPoint->SetLocalPosition(kLeadButtonOffset);
+    headPoint_->SetParent(head);
+    headPoint_->SetLocalPosition(kLeadButtonOffset);
   }
-  lobby_->leadTask = headPoint;
+  lobby_->leadTask = headPoint_;
   if (const auto follower = PartOf<PositionSync>(GuideTaskBtn); follower && !follower->target)
-    follower->target = headPoint;
+    follower->target = headPoint_;
 }
 
 // The explore mode
@@ -276,7 +276,7 @@ void MainScenePanel::OpenHeroDevPanel() {
   if (!isOpen) return;
   Hide(LockClick);
   SetMouseEnabled(*lobby_, true);
-  heroDevPanel_->OpenPanel(std::exchange(tempUIDataBase, nullptr));
+  heroDevPanel_->OpenPanel(std::exchange(tempUIDataBase_, nullptr));
   Hide(lobby_->city);
   if (const auto bar = engine::FindFirst<ResBarPanelController>()) bar->HeroPanelSetRessouce();
 }

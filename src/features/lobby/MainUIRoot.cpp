@@ -156,7 +156,7 @@ void MainUIRoot::OnFocus(bool focused) {
 void MainUIRoot::OnDestroy() { SetListeningToPlatform(false); }
 
 void MainUIRoot::InitEveryDayRefresh() {
-  if (!std::exchange(isInitEveryDayRefresh, true))
+  if (!std::exchange(isInitEveryDayRefresh_, true))
     CallEvery("CheckUnShipOrder", kOrderCheckSeconds, kOrderCheckSeconds);
 }
 
@@ -181,16 +181,16 @@ void MainUIRoot::CloseBlockInAnimation() {
 }
 
 void MainUIRoot::AddUseSvItemCountClock() {
-  countClock = kClockTicks;
+  countClock_ = kClockTicks;
   if (!HasCall("RefreshUseSvItemCountClock"))
     CallEvery("RefreshUseSvItemCountClock", kClockTickSeconds, kClockTickSeconds);
 }
 
 void MainUIRoot::RefreshUseSvItemCountClock() {
-  if (countClock == 0 || --countClock > 0) return;
+  if (countClock_ == 0 || --countClock_ > 0) return;
   ProtocolManager& requests = ProtocolManager::GetInstance();
   if (requests.getNormalMsgCount() > 0)
-    countClock = kClockRetryTicks;
+    countClock_ = kClockRetryTicks;
   else
     requests.BatchSendSvExpItemMsg();
 }

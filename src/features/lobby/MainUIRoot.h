@@ -100,9 +100,9 @@ class MainUIRoot : public engine::Component {
   bool Share(const char* name, Delegate<void(Text)> send);
   engine::Routine TryShareKrImage(std::string path, Delegate<void(Text)> action);
 
-  bool _Sharelock = false;
-  bool isInitEveryDayRefresh = false;
-  int countClock = 0;  // in ticks
+  bool sharelock_ = false;
+  bool isInitEveryDayRefresh_ = false;
+  int countClock_ = 0;  // in ticks
 };
 
 }  // namespace Tolvane

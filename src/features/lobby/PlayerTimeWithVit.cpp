@@ -61,15 +61,15 @@ PlayerTimeWithVit::PlayerTimeWithVit()
     : STAMINA_RESTORE_PERIOD(Constants::Number("STAMINA_RESTORE_PERIOD")),
       ACTIVITY_STAMINA_RESTORE_PERIOD(Constants::Number("ACTIVITY_STAMINA_RESTORE_PERIOD")) {
   for (const TypeCsvStory* row : GameTables().GetAllStory()) {
-    if (const int64_t time = UIUtil::GetUtcTime(row->need_time)) StorysNeedTime.push_back({row, time});
+    if (const int64_t time = UIUtil::GetUtcTime(row->need_time)) storysNeedTime_.push_back({row, time});
   }
 }
 
 void PlayerTimeWithVit::Dispose() {
   const auto ended = std::move(engine::Services::Get<Current>().instance);
   if (!ended) return;
-  if (ended->CurrentSeq) ended->CurrentSeq->Abort();
-  for (const std::string& key : {ended->syncKey, ended->retryFuncKey, ended->storyKey})
+  if (ended->currentSeq_) ended->currentSeq_->Abort();
+  for (const std::string& key : {ended->syncKey_, ended->retryFuncKey_, ended->storyKey_})
     GUtilListener::removeListener(key);
 }
 
@@ -81,7 +81,7 @@ void PlayerTimeWithVit::CallLater(std::string& key, void (PlayerTimeWithVit::*ca
 
 void PlayerTimeWithVit::SyncActionInit() {
   StartCountdowns();
-  if (Playmode::PlayModeMngr::IsPlayModeInCoreCombat()) isOverdue |= HasNewPoint();  // on the way back from it
+  if (Playmode::PlayModeMngr::IsPlayModeInCoreCombat()) isOverdue_ |= HasNewPoint();  // on the way back from it
   CheckNeedTimeStory();
   StartTime();
 }
@@ -106,11 +106,11 @@ void CountDown(float& rest, int period) {
 // The server is asked whenever the next point of either kind is due.
 void PlayerTimeWithVit::StartCountdowns() {
   const ObservablePlayer& player = CurrentUser().GetPlayer();
-  StaminaRemainSeconds = UntilNextPoint(player.Vittime(), STAMINA_RESTORE_PERIOD);
-  APStaminaRemainSeconds = UntilNextPoint(player.ActivityStaminaTime(), ACTIVITY_STAMINA_RESTORE_PERIOD);
-  const float rest = CurrentUser().getActivityPlay().IsOpen() ? std::min(StaminaRemainSeconds, APStaminaRemainSeconds)
-                                                              : StaminaRemainSeconds;
-  if (rest > 0) CallLater(syncKey, &PlayerTimeWithVit::SyncAction, rest);
+  staminaRemainSeconds_ = UntilNextPoint(player.Vittime(), STAMINA_RESTORE_PERIOD);
+  apStaminaRemainSeconds_ = UntilNextPoint(player.ActivityStaminaTime(), ACTIVITY_STAMINA_RESTORE_PERIOD);
+  const float rest = CurrentUser().getActivityPlay().IsOpen() ? std::min(staminaRemainSeconds_, apStaminaRemainSeconds_)
+                                                              : staminaRemainSeconds_;
+  if (rest > 0) CallLater(syncKey_, &PlayerTimeWithVit::SyncAction, rest);
 }
 
 bool PlayerTimeWithVit::HasNewPoint() const {
@@ -122,38 +122,38 @@ bool PlayerTimeWithVit::HasNewPoint() const {
 
 void PlayerTimeWithVit::RefreshCurrentRemainSeconds() {
   if (Playmode::PlayModeMngr::IsPlayModeInCoreCombat()) return;
-  if (isOverdue) SyncAction();
-  if (isDayOverdue) CheckCanRefreshTime0();
-  CountDown(StaminaRemainSeconds, STAMINA_RESTORE_PERIOD);
-  CountDown(APStaminaRemainSeconds, ACTIVITY_STAMINA_RESTORE_PERIOD);
+  if (isOverdue_) SyncAction();
+  if (isDayOverdue_) CheckCanRefreshTime0();
+  CountDown(staminaRemainSeconds_, STAMINA_RESTORE_PERIOD);
+  CountDown(apStaminaRemainSeconds_, ACTIVITY_STAMINA_RESTORE_PERIOD);
   const bool mealWaits = UserInfoHelper::CanReceiveStamina();
   if (mealWaits != CurrentUser().GetPlayer().CanReceiveVit()) CurrentUser().GetPlayer().SetCanReceiveVit(mealWaits);
 }
 
 void PlayerTimeWithVit::SyncAction() {
-  if (!inSync) SendSyncMsgWithAbort();
+  if (!inSync_) SendSyncMsgWithAbort();
 }
 
 // Waits for the end of a battle, which goes on without the server.
 void PlayerTimeWithVit::SendSyncMsgWithAbort() {
-  isOverdue = Playmode::PlayModeMngr::IsPlayModeInCoreCombat();
-  inSync = !isOverdue;
-  if (isOverdue) return;
-  CurrentSeq = std::make_shared<NetIO::NetMsgSeq>(true);
-  CurrentSeq->SetDefaultMode(NetworkAlertUI::ExceptionMode::backGroundNoWarning);
-  CurrentSeq->OnAnyMsgFailed = {this, &PlayerTimeWithVit::FailToAbort};
-  CurrentSeq->OnAnyMsgError = {this, &PlayerTimeWithVit::ErrorToAbort};
-  CurrentSeq->OnAnyMsgTimeOut = {this, &PlayerTimeWithVit::TimeOutToAbort};
-  CurrentSeq->OnFinishSeq += {this, &PlayerTimeWithVit::FinishSyncAction};
-  CurrentSeq->AddOneStep(std::make_shared<NetIO::GetServerTime>());
-  CurrentSeq->StartSendMsg();
+  isOverdue_ = Playmode::PlayModeMngr::IsPlayModeInCoreCombat();
+  inSync_ = !isOverdue_;
+  if (isOverdue_) return;
+  currentSeq_ = std::make_shared<NetIO::NetMsgSeq>(true);
+  currentSeq_->SetDefaultMode(NetworkAlertUI::ExceptionMode::backGroundNoWarning);
+  currentSeq_->OnAnyMsgFailed = {this, &PlayerTimeWithVit::FailToAbort};
+  currentSeq_->OnAnyMsgError = {this, &PlayerTimeWithVit::ErrorToAbort};
+  currentSeq_->OnAnyMsgTimeOut = {this, &PlayerTimeWithVit::TimeOutToAbort};
+  currentSeq_->OnFinishSeq += {this, &PlayerTimeWithVit::FinishSyncAction};
+  currentSeq_->AddOneStep(std::make_shared<NetIO::GetServerTime>());
+  currentSeq_->StartSendMsg();
 }
 
 void PlayerTimeWithVit::FinishSyncAction() {
-  CurrentSeq.reset();
-  RetryCount = 0;
+  currentSeq_.reset();
+  retryCount_ = 0;
   StartCountdowns();
-  inSync = false;
+  inSync_ = false;
 }
 
 void PlayerTimeWithVit::FailToAbort(const std::string&) { BeAborted(); }
@@ -161,15 +161,15 @@ void PlayerTimeWithVit::TimeOutToAbort(engine::HttpState) { BeAborted(); }
 
 void PlayerTimeWithVit::BeAborted() {
   constexpr int kLonger = 10;  // seconds, each time
-  if (CurrentSeq) CurrentSeq->Abort();
-  CurrentSeq.reset();
-  CallLater(retryFuncKey, &PlayerTimeWithVit::SendSyncMsgWithAbort, ++RetryCount * kLonger);
+  if (currentSeq_) currentSeq_->Abort();
+  currentSeq_.reset();
+  CallLater(retryFuncKey_, &PlayerTimeWithVit::SendSyncMsgWithAbort, ++retryCount_ * kLonger);
 }
 
 // Nothing is asked any more: the player can only restart. But a server that was not reached is asked again later.
 void PlayerTimeWithVit::ErrorToAbort(const std::string& text) {
   if (text == NetIO::NetIOErrorCode::F10) return BeAborted();
-  if (CurrentSeq) CurrentSeq->Abort();
+  if (currentSeq_) currentSeq_->Abort();
   NetworkAlertUI::ShowRestartOnError(text);
 }
 
@@ -195,9 +195,9 @@ void PlayerTimeWithVit::StartTime() {
 }
 
 void PlayerTimeWithVit::CheckCanRefreshTime0() {
-  isDayOverdue = Playmode::PlayModeMngr::IsPlayModeInCoreCombat();
-  if (isDayOverdue) return;
-  remainSecond = 0;
+  isDayOverdue_ = Playmode::PlayModeMngr::IsPlayModeInCoreCombat();
+  if (isDayOverdue_) return;
+  remainSecond_ = 0;
   auto question = std::make_shared<NetIO::TimerSync>("0");
   question->DealResult += {this, &PlayerTimeWithVit::setRemailSecond};
   question->OnSuccessfulDelegate += {this, &PlayerTimeWithVit::AfterGetRemailSecond};
@@ -205,8 +205,8 @@ void PlayerTimeWithVit::CheckCanRefreshTime0() {
 }
 
 void PlayerTimeWithVit::AfterGetRemailSecond() {
-  const bool hasBegun = remainSecond <= 0;
-  const double next = hasBegun ? kDay + ABitLater() : static_cast<double>(remainSecond);
+  const bool hasBegun = remainSecond_ <= 0;
+  const double next = hasBegun ? kDay + ABitLater() : static_cast<double>(remainSecond_);
   GUtilUpdate::addUpdateDelat({this, &PlayerTimeWithVit::CheckCanRefreshTime0}, next, false);
   if (hasBegun) RefreshEveryDayTimePoint0();
 }
@@ -316,14 +316,14 @@ void PlayerTimeWithVit::CheckNeedTimeStory() {
   Story& stories = CurrentUser().getStory();
   const int64_t now = GUtilTime::serverTimeLocalTime().Unix();
   std::optional<int64_t> next;
-  for (const auto& [row, time] : StorysNeedTime) {
+  for (const auto& [row, time] : storysNeedTime_) {
     if (time > now) {
       next = std::min(time, next.value_or(time));
       continue;
     }
     if (!stories.IsUnlocked(row->ID)) stories.CheckAndUnlockStory(row->story_group, row->ID, false, 0);
   }
-  if (next) CallLater(storyKey, &PlayerTimeWithVit::CheckNeedTimeStory, static_cast<double>(*next - now + kLater));
+  if (next) CallLater(storyKey_, &PlayerTimeWithVit::CheckNeedTimeStory, static_cast<double>(*next - now + kLater));
 }
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -26,8 +26,8 @@ class PlayerTimeWithVit : public engine::Object {
   void SyncAction();  // asks for the stamina now, or after the battle that is being fought
 
   // Seconds until the next point of stamina, and of the activity play's. They stand still in a battle.
-  float CurrentStaminaRemainSeconds() const { return StaminaRemainSeconds; }
-  float CurrentAPStaminaRemainSeconds() const { return APStaminaRemainSeconds; }
+  float CurrentStaminaRemainSeconds() const { return staminaRemainSeconds_; }
+  float CurrentAPStaminaRemainSeconds() const { return apStaminaRemainSeconds_; }
   const int STAMINA_RESTORE_PERIOD, ACTIVITY_STAMINA_RESTORE_PERIOD;  // seconds for a point
 
   void CheckCanFreeDraw();           // whether a draw is free now, and when the next one will be
@@ -53,23 +53,23 @@ class PlayerTimeWithVit : public engine::Object {
   void BeAborted();
 
   void CheckCanRefreshTime0();
-  void setRemailSecond(int64_t value) { remainSecond = value; }
+  void setRemailSecond(int64_t value) { remainSecond_ = value; }
   void AfterGetRemailSecond();
   void RefreshFreeGoldGraw();
 
-  float StaminaRemainSeconds = 0, APStaminaRemainSeconds = 0;
-  bool isOverdue = false, isDayOverdue = false;  // the server has to be asked when the battle is over
-  bool inSync = false;
-  std::shared_ptr<NetIO::NetMsgSeq> CurrentSeq;
-  int RetryCount = 0;                           // failed syncs since the last good one
-  std::string syncKey, retryFuncKey, storyKey;  // the calls that are due later
-  int64_t remainSecond = 0;                     // until the next day, as the server last said
+  float staminaRemainSeconds_ = 0, apStaminaRemainSeconds_ = 0;
+  bool isOverdue_ = false, isDayOverdue_ = false;  // the server has to be asked when the battle is over
+  bool inSync_ = false;
+  std::shared_ptr<NetIO::NetMsgSeq> currentSeq_;
+  int retryCount_ = 0;                             // failed syncs since the last good one
+  std::string syncKey_, retryFuncKey_, storyKey_;  // the calls that are due later
+  int64_t remainSecond_ = 0;                       // until the next day, as the server last said
 
   struct DatedStory {
     const TypeCsvStory* row;
     int64_t time;  // in the edition's zone
   };
-  std::vector<DatedStory> StorysNeedTime;
+  std::vector<DatedStory> storysNeedTime_;
 };
 
 }  // namespace Tolvane::Mirel::Data::Entity

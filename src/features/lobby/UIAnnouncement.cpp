@@ -54,12 +54,12 @@ void UIAnnouncement::Start() {
 void UIAnnouncement::btnMenu(const std::vector<std::string>& sArg) {
   const int index = sArg.empty() ? -1 : engine::Text::ToInt(sArg[0]).value_or(-1);
   if (index < 0 || index >= std::ssize(notices_)) return;
-  if (_preIndex >= 0) {
-    MarkTitle(_preIndex, false);
+  if (preIndex_ >= 0) {
+    MarkTitle(preIndex_, false);
     AudioManager::PlaySound(kTurnSound);
   }
   MarkTitle(index, true);
-  _preIndex = index;
+  preIndex_ = index;
 
   const Ref<SceneObject> text = Owner()->FindChild(kText);
   LabelOf(text)->SetText(notices_[index]->content);

@@ -27,7 +27,7 @@ class UIAnnouncement : public GUtilUISuper {
   void MarkTitle(int index, bool isChosen);
 
   std::vector<std::shared_ptr<Mirel::Data::Entity::ZoneEntryNotice>> notices_;  // as listed
-  int _preIndex = -1;
+  int preIndex_ = -1;
 };
 
 }  // namespace Tolvane

@@ -59,8 +59,8 @@ void UIPublicity::initView() {
   const Ref<SceneObject> view = Owner()->FindChild(kScroll);
   bands_.source = view->FindChild("line")->Get<engine::Sprite>();
   labels_.source = view->FindChild("label")->Get<engine::Label>();
-  mInitPosition = PositionOf(bands_.source);
-  mInitWidth = bands_.source->Width();
+  initPosition_ = PositionOf(bands_.source);
+  initWidth_ = bands_.source->Width();
   Hide(bands_.source);
   Hide(labels_.source);
 
@@ -80,7 +80,7 @@ void UIPublicity::btnMenu(const std::vector<std::string>& sArg) {
   MarkTab(mID, false);
   MarkTab(*id, true);
   mID = *id;
-  lineDataCsv = GameTables().GetPublicityMath(mID);
+  lineDataCsv_ = GameTables().GetPublicityMath(mID);
   clearView();
 }
 
@@ -94,8 +94,8 @@ void UIPublicity::clearView() {
   Owner()->FindChild(kScroll)->Get<engine::ScrollView>()->ResetPosition();
   bands_.HideAll();
   labels_.HideAll();
-  lineIndex = 0;
-  lineHeight = tableMaxCol = 0;
+  lineIndex_ = 0;
+  lineHeight_ = tableMaxCol_ = 0;
   above_.clear();
 }
 
@@ -116,39 +116,39 @@ void UIPublicity::Pool<T>::HideAll() {
 // The tables
 
 void UIPublicity::Update() {
-  if (lineIndex >= lineDataCsv.size()) return;
-  if (ColumnsOf(lineDataCsv[lineIndex]) > 0) {
-    if (tableMaxCol == 0) BeginTable();
-    LayOutRow(lineDataCsv[lineIndex]);
+  if (lineIndex_ >= lineDataCsv_.size()) return;
+  if (ColumnsOf(lineDataCsv_[lineIndex_]) > 0) {
+    if (tableMaxCol_ == 0) BeginTable();
+    LayOutRow(lineDataCsv_[lineIndex_]);
   } else {
-    tableMaxCol = 0;
-    lineHeight += kLowestRow;
+    tableMaxCol_ = 0;
+    lineHeight_ += kLowestRow;
   }
-  ++lineIndex;
+  ++lineIndex_;
 }
 
 void UIPublicity::BeginTable() {
-  for (size_t i = lineIndex; i < lineDataCsv.size(); ++i) {
-    const int columns = ColumnsOf(lineDataCsv[i]);
+  for (size_t i = lineIndex_; i < lineDataCsv_.size(); ++i) {
+    const int columns = ColumnsOf(lineDataCsv_[i]);
     if (columns == 0) break;
-    tableMaxCol = std::max(tableMaxCol, columns);
+    tableMaxCol_ = std::max(tableMaxCol_, columns);
   }
-  above_.assign(tableMaxCol, nullptr);
+  above_.assign(tableMaxCol_, nullptr);
   frame_ = bands_.Take();
   frame_->SetTint(Kit::kLine);
   frame_->SetDepth(0);
-  Place(frame_, At(0, -lineHeight));
-  SetSize(frame_, ColumnWidth() * tableMaxCol + kLine, kLine);
+  Place(frame_, At(0, -lineHeight_));
+  SetSize(frame_, ColumnWidth() * tableMaxCol_ + kLine, kLine);
 }
 
 void UIPublicity::LayOutRow(const ManagerCsv::PublicityRow& row) {
   std::vector<CellPtr> cells;
-  for (int column = 0; column < tableMaxCol; ++column) cells.push_back(CellAt(row, column, cells));
+  for (int column = 0; column < tableMaxCol_; ++column) cells.push_back(CellAt(row, column, cells));
   const int height = FitLabels(cells);
   PlaceLabels(cells, height, TextIn(row, "anchor"));
   DrawBands(cells, height);
   frame_->SetHeight(frame_->Height() + height);
-  lineHeight += height;
+  lineHeight_ += height;
   above_ = std::move(cells);
 }
 
@@ -166,8 +166,8 @@ UIPublicity::CellPtr UIPublicity::CellAt(const ManagerCsv::PublicityRow& row, in
 
 UIPublicity::CellPtr UIPublicity::NewCell(const ManagerCsv::PublicityRow& row, const std::string& text) {
   const CellPtr cell = std::make_shared<Cell>();
-  cell->row = lineIndex;
-  cell->color = engine::Palette::Parse(TextIn(row, "color")).value_or(kBands[lineIndex % 2]);
+  cell->row = lineIndex_;
+  cell->color = engine::Palette::Parse(TextIn(row, "color")).value_or(kBands[lineIndex_ % 2]);
   cell->label = labels_.Take();
   cell->label->SetText(StaticText(GameTables().GetNameByCN(text)));
   return cell;
@@ -177,7 +177,7 @@ UIPublicity::CellPtr UIPublicity::NewCell(const ManagerCsv::PublicityRow& row, c
 int UIPublicity::FitLabels(const std::vector<CellPtr>& cells) const {
   int height = kLowestRow;
   for (const CellPtr& cell : cells) {
-    if (!cell || cell->row != lineIndex) continue;
+    if (!cell || cell->row != lineIndex_) continue;
     cell->label->SetWidth(cell->columns * ColumnWidth() - 2 * kMargin);
     height = std::max(height, cell->label->Height() + 2 * kMargin);
   }
@@ -186,32 +186,32 @@ int UIPublicity::FitLabels(const std::vector<CellPtr>& cells) const {
 
 // A text stands in the middle of all rows that its cell covers.
 void UIPublicity::PlaceLabels(const std::vector<CellPtr>& cells, int height, const std::string& anchor) {
-  for (int column = 0; column < tableMaxCol; ++column) {
+  for (int column = 0; column < tableMaxCol_; ++column) {
     const CellPtr& cell = cells[column];
     if (!cell || (column > 0 && cells[column - 1] == cell)) continue;
     const Ref<engine::Label>& label = cell->label;
-    if (cell->row != lineIndex) {
+    if (cell->row != lineIndex_) {
       Place(label, PositionOf(label) - Vec2(0, height / 2.0f));
       continue;
     }
     label->SetAlign(anchor == "center"  ? engine::Alignment::Center
                     : anchor == "right" ? engine::Alignment::Right
                                         : engine::Alignment::Left);
-    Place(label, At((column + cell->columns / 2.0f) * ColumnWidth(), -lineHeight - height / 2.0f));
+    Place(label, At((column + cell->columns / 2.0f) * ColumnWidth(), -lineHeight_ - height / 2.0f));
   }
 }
 
 // One for each place. It covers the line to a neighbour of the same cell.
 void UIPublicity::DrawBands(const std::vector<CellPtr>& cells, int height) {
   const int width = ColumnWidth();
-  for (int column = 0; column < tableMaxCol; ++column) {
+  for (int column = 0; column < tableMaxCol_; ++column) {
     if (!cells[column]) continue;
     const int left = column > 0 && cells[column - 1] == cells[column] ? 0 : kLine;
     const int top = above_[column] == cells[column] ? 0 : kLine;
     const Ref<engine::Sprite> band = bands_.Take();
     band->SetTint(cells[column]->color);
     band->SetDepth(1);
-    Place(band, At(column * width + left, -lineHeight - top));
+    Place(band, At(column * width + left, -lineHeight_ - top));
     SetSize(band, width - left, height - top);
   }
 }

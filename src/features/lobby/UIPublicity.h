@@ -44,8 +44,8 @@ class UIPublicity : public GUtilUISuper {
   void MarkTab(int id, bool isChosen);
   void clearView();
 
-  Vec2 At(float x, float y) const { return {mInitPosition.x + x, mInitPosition.y + y}; }
-  int ColumnWidth() const { return mInitWidth / tableMaxCol; }
+  Vec2 At(float x, float y) const { return {initPosition_.x + x, initPosition_.y + y}; }
+  int ColumnWidth() const { return initWidth_ / tableMaxCol_; }
   void BeginTable();
   void LayOutRow(const ManagerCsv::PublicityRow& row);
   CellPtr CellAt(const ManagerCsv::PublicityRow& row, int column, const std::vector<CellPtr>& left);
@@ -67,12 +67,12 @@ class UIPublicity : public GUtilUISuper {
   Pool<engine::Sprite> bands_;
   Pool<engine::Label> labels_;
 
-  Vec2 mInitPosition;  // the top left corner of the table area
-  int mInitWidth = 0;
-  std::vector<ManagerCsv::PublicityRow> lineDataCsv;
-  size_t lineIndex = 0;        // of the next row
-  int lineHeight = 0;          // laid out so far
-  int tableMaxCol = 0;         // of the present table; 0 before it begins
+  Vec2 initPosition_;  // the top left corner of the table area
+  int initWidth_ = 0;
+  std::vector<ManagerCsv::PublicityRow> lineDataCsv_;
+  size_t lineIndex_ = 0;       // of the next row
+  int lineHeight_ = 0;         // laid out so far
+  int tableMaxCol_ = 0;        // of the present table; 0 before it begins
   Ref<engine::Sprite> frame_;  // behind the bands, so that it shows as lines between them
   std::vector<CellPtr> above_;
 };

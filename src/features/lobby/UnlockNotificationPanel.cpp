@@ -20,7 +20,7 @@ void UnlockNotificationPanel::Awake() {
 void UnlockNotificationPanel::OpenPanel(const UnlockNotificationPanelData& data, Function onOpenEvent,
                                         Function onCloseEvent) {
   constexpr const char* kColors[] = {"Yellow", "Blue", "Purple"};
-  m_OnCloseEvent = std::move(onCloseEvent);
+  onCloseEvent_ = std::move(onCloseEvent);
   contentLabel->SetText(GameTables().GetNameStatic(data.context));
   for (const Ref<SceneObject>& effect : effectContainer->Children())
     effect->SetActive(effect->Name() == kColors[static_cast<int>(data.effectColor)]);
@@ -32,7 +32,7 @@ void UnlockNotificationPanel::OpenPanel(const UnlockNotificationPanelData& data,
 
 void UnlockNotificationPanel::ClosePanel(Function action) {
   UIPanelSingle::ClosePanel(std::move(action));
-  std::exchange(m_OnCloseEvent, {})();
+  std::exchange(onCloseEvent_, {})();
 }
 
 void UnlockNotificationPanel::Describe(engine::TypeInfo<UnlockNotificationPanel>& type) {

@@ -26,7 +26,7 @@ class UnlockNotificationPanel : public UIPanelSingle {
   static void Describe(engine::TypeInfo<UnlockNotificationPanel>& type);
 
  private:
-  Function m_OnCloseEvent;
+  Function onCloseEvent_;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

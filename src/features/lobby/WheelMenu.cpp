@@ -34,16 +34,16 @@ void Grid::createBtn(int index) {
   button->tweenTarget = sprite->Owner();
   button->holdable = false;
   button->background = sprite;
-  btnList.push_back(button);
+  btnList_.push_back(button);
   engine::EventListener::Get(object)->onClick += {this, &Grid::btnClicked};
   object->Add<engine::BoxCollider>()->SetSize(kTouchSize);
   object->Add<UIDragScrollViewBaseOnOffset>()->scrollView = Owner()->Get<ScrollViewBaseOnOffset>();
 }
 
 void Grid::btnClicked(Ref<SceneObject> go) {
-  const auto clicked = std::ranges::find(btnList, go->Get<MainBtn>());
-  if (clicked == btnList.end()) return;
-  const int index = static_cast<int>(clicked - btnList.begin());
+  const auto clicked = std::ranges::find(btnList_, go->Get<MainBtn>());
+  if (clicked == btnList_.end()) return;
+  const int index = static_cast<int>(clicked - btnList_.begin());
   if (index == chosenIndex()) {
     autoMoveComplete();
     return;
@@ -53,7 +53,7 @@ void Grid::btnClicked(Ref<SceneObject> go) {
 }
 
 void Grid::autoMoveComplete() {
-  if (chosenIndex() < std::ssize(btnList) && btnList[chosenIndex()]->Owner()->Name() == EXIT) engine::App::Quit();
+  if (chosenIndex() < std::ssize(btnList_) && btnList_[chosenIndex()]->Owner()->Name() == EXIT) engine::App::Quit();
 }
 
 float Grid::getCurrRad(float rad) { return rad * (1 - kWheelCrowding * std::abs(rad)); }

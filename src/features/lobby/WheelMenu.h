@@ -44,7 +44,7 @@ class Grid : public GridBaseOnOffset {
   void Start() override;
 
  private:
-  std::vector<Ref<MainBtn>> btnList;
+  std::vector<Ref<MainBtn>> btnList_;
 };
 
 }  // namespace Tolvane

@@ -64,12 +64,12 @@ void PassSafetyProblemView::OnClickBackBtn() { ctrl->BackToPreView(); }
 void PassSafetyProblemView::OnClickPhonePassResetBtn() {
   const std::string& account = ProtocolConstant::Instance().Account;
   if (ctrl->isSMSRegistRegainInCD) {
-    if (phone2ReciveSms == account) return NextStep();
+    if (phone2ReciveSms_ == account) return NextStep();
     Rules::Refuses(GlobalErrorCode::REQUEST_SMS_TOO_FAST);
     return;
   }
   if (ScreenTools::IsBusy()) return;
-  phone2ReciveSms = account;
+  phone2ReciveSms_ = account;
   const auto request = std::make_shared<AccountUpdatePassReqVerification>(account, NetMsgField::mflagForgetCode,
                                                                           NetMsgField::usertypePhone, "");
   request->OnSuccessfulDelegate += {this, &PassSafetyProblemView::NextStep};

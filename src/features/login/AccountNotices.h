@@ -36,7 +36,7 @@ class PassSafetyProblemView : public AccountView {
   static void Describe(engine::TypeInfo<PassSafetyProblemView>& type);
 
  private:
-  std::string phone2ReciveSms;  // the account that the last code was asked for
+  std::string phone2ReciveSms_;  // the account that the last code was asked for
 };
 
 // For a player whose code does not arrive.

@@ -8,14 +8,14 @@
 namespace Tolvane {
 
 bool BindAccountControl::TakeAskedPlatform(UserLoginType platform) {
-  if (!current || current->asked_ != platform) return false;
-  current->asked_ = UserLoginType::unassign;
+  if (!current_ || current_->asked_ != platform) return false;
+  current_->asked_ = UserLoginType::unassign;
   return true;
 }
 
 void BindAccountControl::Awake() {
   SettingWindow::Awake();
-  current = Ref<BindAccountControl>(this);
+  current_ = Ref<BindAccountControl>(this);
   AddEvent();
 }
 
@@ -61,13 +61,13 @@ namespace Tolvane::Mirel::Data::NetIO {
 JPBindAccount::JPBindAccount(const std::string& uid, const std::string& useraccount, std::string usertype)
     : ConfirmedRequest(
           10106, {{NetMsgField::uid, uid}, {NetMsgField::useraccount, useraccount}, {NetMsgField::usertype, usertype}}),
-      usertype(std::move(usertype)) {}
+      usertype_(std::move(usertype)) {}
 
 void JPBindAccount::AddArgumentsBeforeSend() {
   ConfirmedRequest::AddArgumentsBeforeSend();
   argumentDic[NetMsgField::password] = std::nullopt;  // a platform account has none
 }
 
-void JPBindAccount::OnConfirmed() { ProtocolConstant::Instance().UserType = usertype; }
+void JPBindAccount::OnConfirmed() { ProtocolConstant::Instance().UserType = usertype_; }
 
 }  // namespace Tolvane::Mirel::Data::NetIO

@@ -32,7 +32,7 @@ class BindAccountControl : public Mirel::View::Panel::SettingWindow {
  private:
   void AddEvent();
 
-  static inline Ref<BindAccountControl> current;
+  static inline Ref<BindAccountControl> current_;
   UserLoginType asked_ = UserLoginType::unassign;
 };
 
@@ -48,7 +48,7 @@ class JPBindAccount : public ConfirmedRequest {
  private:
   void OnConfirmed() override;
 
-  const std::string usertype;
+  const std::string usertype_;
 };
 
 }  // namespace Tolvane::Mirel::Data::NetIO

@@ -98,7 +98,7 @@ void EntryOptionView::Describe(engine::TypeInfo<EntryOptionView>& type) {
 
 void JPSelectLoginView::ShowSelectJPLogin(FinishGuestLogin finishAction) {
   Show();
-  finishGuestLogin = std::move(finishAction);
+  finishGuestLogin_ = std::move(finishAction);
   GoogleBtn->Owner()->SetActive(IsOneOf({android_jp, android_jp_test}));
   GameCenterBtn->Owner()->SetActive(IsOneOf({ios_jp, ios_jp_test}));
   BackBtn->Owner()->SetActive(HasAccount());
@@ -135,7 +135,7 @@ void JPSelectLoginView::OnClickGuestBtn() { RegisterGuest({this, &JPSelectLoginV
 void JPSelectLoginView::successfulRegistGuest() {
   UserAccCacheMngr::GetInstance().AddLastLoginAccCache();
   Hide();
-  finishGuestLogin();
+  finishGuestLogin_();
 }
 
 void JPSelectLoginView::OnClickBackBtn() {
@@ -146,7 +146,7 @@ void JPSelectLoginView::OnClickBackBtn() {
 
 void JPSelectLoginView::CountPress(int& count) {
   ++count;
-  if (LeftCount > HackTriggerTime && RightCount > HackTriggerTime) MailBtn->Owner()->SetActive(true);
+  if (leftCount_ > HackTriggerTime && rightCount_ > HackTriggerTime) MailBtn->Owner()->SetActive(true);
 }
 
 void JPSelectLoginView::Describe(engine::TypeInfo<JPSelectLoginView>& type) {

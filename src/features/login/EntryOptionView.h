@@ -49,8 +49,8 @@ class JPSelectLoginView : public RegAndLoginSubView {
   void successfulRegistGuest();
 
   // Enough presses on both unseen corner buttons reveal the mail button, for testers.
-  void OnClickHackLeftBtn() { CountPress(LeftCount); }
-  void OnClickHackRightBtn() { CountPress(RightCount); }
+  void OnClickHackLeftBtn() { CountPress(leftCount_); }
+  void OnClickHackRightBtn() { CountPress(rightCount_); }
 
   Ref<ButtonEx> GoogleBtn, FacebookBtn, GuestBtn, TwitterBtn, GameCenterBtn, MailBtn, BackBtn, hackLeftBtn,
       hackRightBtn;
@@ -61,8 +61,8 @@ class JPSelectLoginView : public RegAndLoginSubView {
  private:
   void CountPress(int& count);
 
-  FinishGuestLogin finishGuestLogin;
-  int LeftCount = 0, RightCount = 0;
+  FinishGuestLogin finishGuestLogin_;
+  int leftCount_ = 0, rightCount_ = 0;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

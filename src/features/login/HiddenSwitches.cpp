@@ -14,10 +14,10 @@ void HiddenSwitch::Start() {
   tickComp->ChangeTickFreq({kFramesPerTick}, {kTicksPerSpeed});
 }
 
-void HiddenSwitch::onTickTrigger(int tickDelta) { tickSum += tickDelta; }
+void HiddenSwitch::onTickTrigger(int tickDelta) { tickSum_ += tickDelta; }
 
 void HiddenSwitch::onTickDone() {
-  if (std::exchange(tickSum, 0) >= neededTicks_) Reveal();
+  if (std::exchange(tickSum_, 0) >= neededTicks_) Reveal();
 }
 
 void HiddenOption::Reveal() {

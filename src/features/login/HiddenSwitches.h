@@ -22,7 +22,7 @@ class HiddenSwitch : public engine::Component {
 
  private:
   const int neededTicks_;
-  int tickSum = 0;  // of the press under way
+  int tickSum_ = 0;  // of the press under way
 };
 
 // Two ticks of half a second reveal the developers' check boxes.

@@ -51,7 +51,7 @@ void IdCardRemind::Describe(engine::TypeInfo<IdCardRemind>& type) {
 
 // IdCardCheckControl
 
-Ref<IdCardCheckControl> IdCardCheckControl::GetInstance() { return ScreenTools::SharedPopup(instance, path); }
+Ref<IdCardCheckControl> IdCardCheckControl::GetInstance() { return ScreenTools::SharedPopup(instance_, path); }
 
 void IdCardCheckControl::ShowOnly(const engine::Component& part) {
   const std::initializer_list<const engine::Component*> parts = {&*RemindPanel, &*BindCheckPanel, &*UnBindCheckPanel};
@@ -59,7 +59,7 @@ void IdCardCheckControl::ShowOnly(const engine::Component& part) {
 }
 
 void IdCardCheckControl::OpenIdCardRemindPanel(Function purchase) {
-  action = std::move(purchase);
+  action_ = std::move(purchase);
   ShowOnly(*RemindPanel);
   RemindPanel->Init();
   OpenPanel(nullptr);
@@ -81,7 +81,7 @@ void IdCardCheckControl::CheckSuccessful() {
 }
 
 void IdCardCheckControl::PutOff() {
-  const Function purchase = std::move(action);
+  const Function purchase = std::move(action_);
   ClosePanel();  // first, since the purchase may open a window of its own
   purchase();
 }
@@ -92,8 +92,8 @@ void IdCardCheckControl::ShowReward() {
 }
 
 void IdCardCheckControl::ClosePanel() {
-  if (instance != this) return;  // closed already, in this frame
-  instance = nullptr;
+  if (instance_ != this) return;  // closed already, in this frame
+  instance_ = nullptr;
   engine::Destroy(Owner());
 }
 

@@ -56,8 +56,8 @@ class IdCardCheckControl : public Mirel::View::Panel::CommonScenePanel {
  private:
   void ShowOnly(const engine::Component& part);
 
-  static inline Ref<IdCardCheckControl> instance;
-  Function action;
+  static inline Ref<IdCardCheckControl> instance_;
+  Function action_;
 };
 
 }  // namespace Tolvane

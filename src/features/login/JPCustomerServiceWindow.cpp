@@ -60,7 +60,7 @@ void JPCustomerServiceWindow::Describe(engine::TypeInfo<JPCustomerServiceWindow>
 }
 
 Ref<JPCustomerServiceWindow> JPCustomerServiceWindowManager::GetBox() {
-  return ScreenTools::SharedPopup(_boxContainer, "UI/Prefab/JPCustomerService/JPCustomerService");
+  return ScreenTools::SharedPopup(boxContainer_, "UI/Prefab/JPCustomerService/JPCustomerService");
 }
 
 void JPCustomerServiceWindowManager::ShowJPCustomerServiceWindow(Type type) {

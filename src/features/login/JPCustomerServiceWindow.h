@@ -37,7 +37,7 @@ struct JPCustomerServiceWindowManager {
   static Ref<JPCustomerServiceWindow> GetBox();  // made on first use; null without its template
 
  private:
-  static inline Ref<JPCustomerServiceWindow> _boxContainer;
+  static inline Ref<JPCustomerServiceWindow> boxContainer_;
 };
 
 // `body` is the client constant with the text, whose marks `{0}` and so on stand for the values and then for the

@@ -27,14 +27,14 @@ std::optional<int> LineUpView::PlayersAhead(const std::string& error) {
 
 void LineUpView::ShowLineUp(int playersAhead) {
   Show();
-  waitNum = playersAhead;
+  waitNum_ = playersAhead;
   LineUpTitle->SetText(GameTables().GetNameStatic("LineUpTitle"));
   ShowNumber();
   StartCountDownToResend();
 }
 
 void LineUpView::ShowNumber() {
-  LineUpContent->SetText(GameTables().GetNameStatic("LineUpTips") + std::to_string(waitNum));
+  LineUpContent->SetText(GameTables().GetNameStatic("LineUpTips") + std::to_string(waitNum_));
 }
 
 void LineUpView::AssignUIEvent() { LineUpCancelBtn->onClick.Add({this, &LineUpView::OnClickLineUpCancelBtn}); }
@@ -61,7 +61,7 @@ void LineUpView::OnRoleLoginSucc() { ProtocolManager::GetInstance().StartRoleLog
 
 void LineUpView::OnRoleLoginFail(const std::string& error) {
   if (IsQueueError(error)) {
-    waitNum = PlayersAhead(error).value_or(waitNum);
+    waitNum_ = PlayersAhead(error).value_or(waitNum_);
     ShowNumber();
   } else {
     NetworkAlertUI::TryShowWarningTipByTag(error);

@@ -37,7 +37,7 @@ class LineUpView : public RegAndLoginSubView {
  private:
   void ShowNumber();
 
-  int waitNum = 0;
+  int waitNum_ = 0;
   std::shared_ptr<Data::NetIO::NetMsgBase> attempt_;
 };
 

@@ -99,8 +99,8 @@ void OfferRepair() {
 }  // namespace
 
 Ref<LoginFormal> LoginFormal::GetInstance() {
-  if (!_instance) UtilLog::LogError("调用时机有误，这是唯一绑定型");
-  return _instance;
+  if (!instance_) UtilLog::LogError("调用时机有误，这是唯一绑定型");
+  return instance_;
 }
 
 // The opening
@@ -108,7 +108,7 @@ Ref<LoginFormal> LoginFormal::GetInstance() {
 void LoginFormal::Awake() {
   ProtocolConstant::Instance().NeedTrackCreateRole = false;
   engine::ViewModelContainer::Begin();  // ends the lobby's view models, if the player comes from there
-  _instance = Ref<LoginFormal>(this);
+  instance_ = Ref<LoginFormal>(this);
   UIWindowsManager::GetInstance().ChangeGameState(UIWindowsManager::GameState::GameStateLogin);
 
   ListenToPlatform();
@@ -217,16 +217,16 @@ void LoginFormal::SwitchSubView(LoginSubView fromView, LoginSubView toView) {
   if (from) from->Hide();
   if (from || IsAnnouncement(fromView)) PreView = fromView;
   if (toView == LoginSubView::uninit) return;
-  if (toView == LoginSubView::passSafetyProblemView) LoginSubViewBeforeSafetyProblem = currView;
+  if (toView == LoginSubView::passSafetyProblemView) LoginSubViewBeforeSafetyProblem = currView_;
   if (to) to->Show();
-  currView = toView;
+  currView_ = toView;
 }
 
 void LoginFormal::OnMissingView(LoginSubView view) {
   UtilLog::Log("The login scene has no view {}", static_cast<int>(view));
-  const Ref<RegAndLoginSubView> current = ViewOf(currView);
+  const Ref<RegAndLoginSubView> current = ViewOf(currView_);
   const bool isScreenEmpty = !current || !current->Owner()->ActiveSelf();
-  if (isScreenEmpty && entryOptionView) SwitchSubView(currView, LoginSubView::entryOptionView);
+  if (isScreenEmpty && entryOptionView) SwitchSubView(currView_, LoginSubView::entryOptionView);
 }
 
 Ref<RegAndLoginSubView> LoginFormal::ViewOf(LoginSubView view) const {
@@ -259,7 +259,7 @@ Ref<RegAndLoginSubView> LoginFormal::ViewOf(LoginSubView view) const {
 }
 
 void LoginFormal::ChoosePlatform() {
-  SwitchSubView(currView, LoginSubView::uninit);
+  SwitchSubView(currView_, LoginSubView::uninit);
   jPSelectLoginView->ShowSelectJPLogin({this, &LoginFormal::FetchGameNotice});
 }
 
@@ -349,7 +349,7 @@ void LoginFormal::Describe(engine::TypeInfo<LoginFormal>& type) {
 
 // LoginLoading
 
-void LoginLoading::Start() { instance = Ref<LoginLoading>(this); }
+void LoginLoading::Start() { instance_ = Ref<LoginLoading>(this); }
 
 void LoginLoading::OnDestroy() {
   const auto now = static_cast<float>(engine::Time::Real());

@@ -58,12 +58,12 @@ class LoginFormal : public engine::Component, public YijieHelper::YijieLoginCall
   using Text = const std::string&;
 
   static Ref<LoginFormal> GetInstance();  // logs an error and returns null outside the login scene
-  static bool Exists() { return bool(_instance); }
+  static bool Exists() { return bool(instance_); }
 
   // Views. A switch to one that the scene lacks changes nothing; on an empty screen it opens the entry options.
   void SwitchSubView(LoginSubView fromView, LoginSubView toView);
-  void BackToPreView() { SwitchSubView(currView, PreView); }
-  LoginSubView CurrentView() const { return currView; }
+  void BackToPreView() { SwitchSubView(currView_, PreView); }
+  LoginSubView CurrentView() const { return currView_; }
   void ChoosePlatform();  // the Japanese editions have this in place of the entry options
   void ShowTipsBox(Text text);
   void ShowConfrim(Text title, Text desc, Function yesCallback);
@@ -192,14 +192,14 @@ class LoginFormal : public engine::Component, public YijieHelper::YijieLoginCall
   void RegisterPlatformAccount(Data::Entity::UserLoginType type, Text id, Text nickname, Text sign, Function onSuccess,
                                Delegate<void(Text)> onRefusal = {});  // where the screen is empty meanwhile
 
-  static inline Ref<LoginFormal> _instance;
-  LoginSubView currView = LoginSubView::uninit;
+  static inline Ref<LoginFormal> instance_;
+  LoginSubView currView_ = LoginSubView::uninit;
 };
 
 // Lives in the loading scene, and logs how long that scene was shown.
 class LoginLoading : public engine::Component {
  public:
-  static Ref<LoginLoading> getInstance() { return instance; }
+  static Ref<LoginLoading> getInstance() { return instance_; }
   Ref<NetworkWatingBoxBase> GetNetworWatingBoxBase() const { return box; }
 
   Ref<NetworkWatingBoxBase> box;
@@ -209,7 +209,7 @@ class LoginLoading : public engine::Component {
   static void Describe(engine::TypeInfo<LoginLoading>& type);
 
  private:
-  static inline Ref<LoginLoading> instance;
+  static inline Ref<LoginLoading> instance_;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

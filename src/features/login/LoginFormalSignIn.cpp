@@ -280,15 +280,15 @@ void LoginFormal::TryShowGameZoneNotice() {
 void LoginFormal::GetNoticeSuccessful() {
   const SystemNoticeMngr& notices = SystemNoticeMngr::GetInstance();
   if (notices.CurrentPopZoneNoticeIndex < std::ssize(notices.popZoneEntryNoticeList)) {
-    SwitchSubView(currView, LoginSubView::zoneNoticeView);
+    SwitchSubView(currView_, LoginSubView::zoneNoticeView);
     if (const auto board = GUtilUISuper::getUI<UIAnnouncement>()) {
       board->openTitle = notices.popZoneEntryNoticeList[notices.CurrentPopZoneNoticeIndex]->ID;
       return;
     }
   }
-  SwitchSubView(currView, LoginSubView::roleLoginView);
+  SwitchSubView(currView_, LoginSubView::roleLoginView);
 }
 
-void LoginFormal::GetNoticeFail(Text) { SwitchSubView(currView, LoginSubView::roleLoginView); }
+void LoginFormal::GetNoticeFail(Text) { SwitchSubView(currView_, LoginSubView::roleLoginView); }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -171,8 +171,8 @@ void ZoneNoticeListView::Describe(engine::TypeInfo<ZoneNoticeListView>& type) { 
 void NoticeBtn::Awake() { Btn->onClick.Add({this, &NoticeBtn::OnClickBtn}); }
 
 void NoticeBtn::Init(int index, Ref<ZoneNoticeListView> list) {
-  currentIndex = index;
-  zoneNoticeListView = list;
+  currentIndex_ = index;
+  zoneNoticeListView_ = list;
   ChangeState(index == SystemNoticeMngr::GetInstance().CurrentZoneNoticeIndex ? kHighlighted : 0);
 }
 
@@ -183,8 +183,8 @@ void NoticeBtn::ChangeState(int newState) {
 }
 
 void NoticeBtn::OnClickBtn() {
-  SystemNoticeMngr::GetInstance().CurrentZoneNoticeIndex = currentIndex;
-  zoneNoticeListView->RefreshNotice();
+  SystemNoticeMngr::GetInstance().CurrentZoneNoticeIndex = currentIndex_;
+  zoneNoticeListView_->RefreshNotice();
 }
 
 void NoticeBtn::Describe(engine::TypeInfo<NoticeBtn>& type) { FIELDS(HighLigntBG, NormalBG, Btn); }

@@ -86,8 +86,8 @@ class NoticeBtn : public engine::Component {
   static void Describe(engine::TypeInfo<NoticeBtn>& type);
 
  private:
-  int currentIndex = 0;
-  Ref<ZoneNoticeListView> zoneNoticeListView;
+  int currentIndex_ = 0;
+  Ref<ZoneNoticeListView> zoneNoticeListView_;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

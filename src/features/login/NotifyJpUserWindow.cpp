@@ -73,11 +73,11 @@ void NotifyJpUserWindow::Describe(engine::TypeInfo<NotifyJpUserWindow>& type) {
 // On demand
 
 Ref<NotifyJpUserWindow> NotifyJpUserWindowManager::GetBox() {
-  if (!_boxContainer)
-    _boxContainer = AssetsManager::LoadAndInstantiate("UI/Prefab/NotifyJpUserWindow/NotifyJpUserWindow",
+  if (!boxContainer_)
+    boxContainer_ = AssetsManager::LoadAndInstantiate("UI/Prefab/NotifyJpUserWindow/NotifyJpUserWindow",
                                                       AssetsManager::AssetsType::Guide);
-  if (!_boxContainer) return nullptr;
-  const auto window = _boxContainer->Get<NotifyJpUserWindow>();
+  if (!boxContainer_) return nullptr;
+  const auto window = boxContainer_->Get<NotifyJpUserWindow>();
   if (!window) UtilLog::LogError("_boxContainer 所属的prefab资源未配置NotifyJpUserWindow");
   return window;
 }

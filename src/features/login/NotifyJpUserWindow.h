@@ -39,7 +39,7 @@ struct NotifyJpUserWindowManager {
   static void ShowNotifyJpUserWindow(Function action);
 
  private:
-  static inline Ref<SceneObject> _boxContainer;
+  static inline Ref<SceneObject> boxContainer_;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

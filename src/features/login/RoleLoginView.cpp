@@ -88,10 +88,10 @@ void RoleLoginView::ShowZone() {
   SwitchText->SetActive(isProposed);
   if (isProposed) switchZoneBtn->SetIsEnabled(true);
   if (!zone) {
-    currUserZone.reset();
+    currUserZone_.reset();
     return UtilLog::LogError("no zone server");
   }
-  currUserZone = *zone;
+  currUserZone_ = *zone;
 
   std::string text = zone->name;
   if (last && last->zid == zone->zid) text += " " + StaticText("LastLogin");
@@ -102,10 +102,10 @@ void RoleLoginView::ShowZone() {
 }
 
 void RoleLoginView::TryBindRID() {
-  if (!currUserZone) return;
+  if (!currUserZone_) return;
   ZoneRoleInfo& zones = ZoneRoleInfo::GetInstance();
-  ProtocolConstant::Instance().BindZRPair(currUserZone->zid, zones.GetExistedRoleIDOfZone(currUserZone->zid));
-  zones.SetSvrZone(currUserZone->zid);
+  ProtocolConstant::Instance().BindZRPair(currUserZone_->zid, zones.GetExistedRoleIDOfZone(currUserZone_->zid));
+  zones.SetSvrZone(currUserZone_->zid);
 }
 
 void RoleLoginView::ShowAcc() {
@@ -120,16 +120,16 @@ void RoleLoginView::ShowAcc() {
 
 void RoleLoginView::OnClickEnterGameBtn() {
   if (check_) return ShowWaiting();
-  if (std::exchange(isEnterGameCD, true)) return UtilLog::Log("isEnterGameCD");
+  if (std::exchange(isEnterGameCD_, true)) return UtilLog::Log("isEnterGameCD");
   CallLater("CancelEnterGameCD", kEnterCoolDown);
   if (IsForJapan()) GameAnalytics::GetInstance(GameAnalytics::JP_Adjust)->TriggerEventRoleLogin();
   DropNotices();
   if (ScreenTools::IsBusy()) return;
-  if (!currUserZone) {
+  if (!currUserZone_) {
     UtilLog::LogError("异常流程，currUserZone未付值");
     return ShowTipOf(GlobalErrorCode::PLEASE_CHOOSE_ZONE_SERVER);
   }
-  ProtocolConstant::SetGameURLBaseByZone(*currUserZone);
+  ProtocolConstant::SetGameURLBaseByZone(*currUserZone_);
   CheckVersion();
 }
 
@@ -144,12 +144,12 @@ void RoleLoginView::Send(const Request& request) {
 }
 
 void RoleLoginView::CancelEnterGameCD() {
-  isEnterGameCD = false;
+  isEnterGameCD_ = false;
   CancelCalls("CancelEnterGameCD");  // it would cut the next cool-down short
 }
 
 void RoleLoginView::CheckVersion() {
-  retryCount = 0;
+  retryCount_ = 0;
   CallLater("ShowWaiting", kWaitingAfter);
   StartVersionCheck();
 }
@@ -163,7 +163,7 @@ void RoleLoginView::StartVersionCheck() {
 }
 
 void RoleLoginView::CheckVersionTimeOut() {
-  if (++retryCount <= kVersionRetries)
+  if (++retryCount_ <= kVersionRetries)
     StartVersionCheck();
   else
     FinishCheckVersion(0);
@@ -180,8 +180,8 @@ void RoleLoginView::ShowWaiting() { waiting->SetActive(true); }
 void RoleLoginView::FinishCheckVersion(int status) {
   EndVersionCheck();
   if (status != 0) return ShowOutdatedAlert();
-  if (!currUserZone) return;
-  const std::string& zid = currUserZone->zid;
+  if (!currUserZone_) return;
+  const std::string& zid = currUserZone_->zid;
   const std::string rid = ZoneRoleInfo::GetInstance().GetExistedRoleIDOfZone(zid);
   UtilLog::Log("登陆 检查，zid=" + zid);
   UtilLog::Log("登陆 检查，rid=" + (rid.empty() ? " null" : rid));
@@ -192,7 +192,7 @@ void RoleLoginView::FinishCheckVersion(int status) {
   }
   UtilLog::Log("此账号在此区 从未登录过,zid:" + zid);
   UtilLog::Log("准备进入 创建role流程");
-  if (IsIn(*currUserZone, ProtocolConstant::SERVER_STATE_FULL))
+  if (IsIn(*currUserZone_, ProtocolConstant::SERVER_STATE_FULL))
     return ShowTipOf(GlobalErrorCode::CANNOT_CREATE_ROLE_CHOOSE_OTHER_ZONE);
   CheckServerBeforeCreate();
 }
@@ -225,7 +225,7 @@ void RoleLoginView::ChechServerFail(Text) {
 }
 
 void RoleLoginView::BeginRoleCreate() {
-  const std::string& zid = currUserZone.value().zid;
+  const std::string& zid = currUserZone_.value().zid;
   const std::string key = ProtocolConstant::Instance().Token + "|" + zid;
   Request& request = creations_[key];
   if (request) {

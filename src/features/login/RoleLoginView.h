@@ -89,9 +89,9 @@ class RoleLoginView : public RegAndLoginSubView {
   void Send(const Request& request);
   void DropNotices();
 
-  std::optional<Data::Entity::SvrZone> currUserZone;
-  bool isEnterGameCD = false;
-  int retryCount = 0;                               // time-outs of the current version check
+  std::optional<Data::Entity::SvrZone> currUserZone_;
+  bool isEnterGameCD_ = false;
+  int retryCount_ = 0;                              // time-outs of the current version check
   std::shared_ptr<VersionComparator4Login> check_;  // under way
   Request request_;                                 // the last one on the way in
   Request notices_;                                 // the last one for the notices

@@ -83,8 +83,8 @@ void SelectServerView::Describe(engine::TypeInfo<SelectServerView>& type) {
 void SelectServerZoneItem::AssignUIEvent() { ZoneBtn->onClick.Add({this, &SelectServerZoneItem::ReturnBack2PrevView}); }
 
 void SelectServerZoneItem::SetZoneStatus(const SvrZone& sz) {
-  zoneState = sz.status;
-  const ZoneLook* look = LookOf(zoneState);
+  zoneState_ = sz.status;
+  const ZoneLook* look = LookOf(zoneState_);
   if (!look) return;
   if (look->label) {
     ZoneState->SetActive(true);
@@ -99,7 +99,7 @@ void SelectServerZoneItem::SetZoneStatus(const SvrZone& sz) {
 
 void SelectServerZoneItem::ShowRoleIcon() {
   RoleIcon->SetActive(true);
-  haveRole = true;
+  haveRole_ = true;
 }
 
 void SelectServerZoneItem::SetSelectState(int state) {
@@ -107,8 +107,8 @@ void SelectServerZoneItem::SetSelectState(int state) {
 }
 
 void SelectServerZoneItem::ReturnBack2PrevView() {
-  const ZoneLook* look = LookOf(zoneState);
-  if (look && look->access == Access::OldRolesOnly && !haveRole)
+  const ZoneLook* look = LookOf(zoneState_);
+  if (look && look->access == Access::OldRolesOnly && !haveRole_)
     return ShowTipOf(GlobalErrorCode::CANNOT_CREATE_ROLE_TOO_MANY_USER);
   ZoneRoleInfo::GetInstance().SetSvrZone(zid);
   ctrl->SwitchSubView(LoginSubView::selectServerView, LoginSubView::roleLoginView);

@@ -40,8 +40,8 @@ class SelectServerZoneItem : public RegAndLoginSubView {
   static void Describe(engine::TypeInfo<SelectServerZoneItem>& type);
 
  private:
-  std::string zoneState;
-  bool haveRole = false;
+  std::string zoneState_;
+  bool haveRole_ = false;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

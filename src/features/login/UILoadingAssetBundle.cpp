@@ -54,11 +54,11 @@ void UILoadingAssetBundle::Start() {
 
 void UILoadingAssetBundle::initNetRouter() {
   UtilLog::Log("==initNetRouter ");
-  if (!env) {
-    env = std::make_shared<NetEnvRemote>();
-    env->OnFinish += {this, &UILoadingAssetBundle::OnTask1Finish};
+  if (!env_) {
+    env_ = std::make_shared<NetEnvRemote>();
+    env_->OnFinish += {this, &UILoadingAssetBundle::OnTask1Finish};
   }
-  env->Init(_Document::Channel());
+  env_->Init(_Document::Channel());
 }
 
 void UILoadingAssetBundle::OnTask1Finish(int error) {
@@ -88,7 +88,7 @@ void UILoadingAssetBundle::notifyError(int param) {
     return Ask("AssetsBundleNetworkErrorTitle", StaticText("AssetsBundleGetVersionError"), "AssetsBundleAPKNetworError",
                {"AssetsBundleRetry", {this, &UILoadingAssetBundle::CheckVersion}});
   }
-  _isStartDownloadingAssets = false;
+  isStartDownloadingAssets_ = false;
   NetworkError({this, &UILoadingAssetBundle::MsgReDownLoadYesHD});
 }
 
@@ -148,17 +148,17 @@ void UILoadingAssetBundle::MsgLoadAPKYesHD() {
 // The download
 
 void UILoadingAssetBundle::MsgLoadYesHD() {
-  _isStartDownloadingAssets = true;
+  isStartDownloadingAssets_ = true;
   Driver().StarLoad();
 }
 
 void UILoadingAssetBundle::MsgReDownLoadYesHD() {
-  _isStartDownloadingAssets = true;
+  isStartDownloadingAssets_ = true;
   Driver().ReDownload();
 }
 
 void UILoadingAssetBundle::Update() {
-  if (!_isStartDownloadingAssets) return;
+  if (!isStartDownloadingAssets_) return;
   _labelState->SetText(StaticText("AssetsBundleUIProcessText", Driver().LoadNowSizeText(), Driver().LoadSizeText()));
   _scroll->SetFillAmount(static_cast<float>(Driver().loadNowSize()) / static_cast<float>(Driver().loadSize()));
   if (Driver().GetIsDirty()) TakeNewContent();
@@ -166,7 +166,7 @@ void UILoadingAssetBundle::Update() {
 
 // The request router reloads its routes by itself at its next use.
 void UILoadingAssetBundle::TakeNewContent() {
-  _isStartDownloadingAssets = false;
+  isStartDownloadingAssets_ = false;
   ShowState("AssetsBundleCompleteNote");
   GLoader::ReloadManifest();
   ManagerCsv::Reload();

@@ -47,8 +47,8 @@ class UILoadingAssetBundle : public engine::Component {
   void ShowState(const char* key);
   void NetworkError(Function retry);
 
-  std::shared_ptr<NetEnvRemote> env;
-  bool _isStartDownloadingAssets = false;
+  std::shared_ptr<NetEnvRemote> env_;
+  bool isStartDownloadingAssets_ = false;
 };
 
 }  // namespace Tolvane

@@ -75,12 +75,12 @@ void YijieHelper::Awake() {
 void YijieHelper::Init() { CallKit("setLoginListener", {GAMEOBJ_NAME, "Yijie_LoginResult"}); }
 
 void YijieHelper::DoLogin(YijieLoginCallback* cb) {
-  callback = {cb, &YijieLoginCallback::OnLoginMessage};
+  callback_ = {cb, &YijieLoginCallback::OnLoginMessage};
   LogIn();
 }
 
 void YijieHelper::LogIn() {
-  if (bLogined)
+  if (bLogined_)
     Yijie_VerifyLogin();
   else
     CallKit("login", {"Login"});
@@ -88,17 +88,17 @@ void YijieHelper::LogIn() {
 
 void YijieHelper::DoLogout() {
   UtilLog::Log("logout");
-  if (bLogined) CallKit("logout", {""});
+  if (bLogined_) CallKit("logout", {""});
 }
 
 void YijieHelper::DoExit() { CallKit("exit", {GAMEOBJ_NAME, "Yijie_ExitResult"}); }
 
 void YijieHelper::DoSetRoleInfo(Text roleID, Text roleName, Text level, Text zoneID, Text zoneName) {
-  if (bLogined) CallKit("setRoleData", {roleID, roleName, level, zoneID, zoneName});
+  if (bLogined_) CallKit("setRoleData", {roleID, roleName, level, zoneID, zoneName});
 }
 
 void YijieHelper::DoSetInfo(SetInfoType) {
-  if (!bLogined) return;
+  if (!bLogined_) return;
   const auto& session = Mirel::Data::NetIO::ProtocolConstant::Instance();
   const auto* zone = Mirel::Data::Entity::ZoneRoleInfo::GetInstance().GetCurrZone();
   const auto& player = CurrentPlayer();
@@ -120,37 +120,37 @@ void YijieHelper::Yijie_LoginResult(Text result) {
   const Json reply = Parse(result);
   const std::string outcome = NativeBridge::Member(NativeBridge::Flatten(reply), "result");
   if (outcome == kLoggedOut) {
-    user.reset();
-    bLogined = false;
+    user_.reset();
+    bLogined_ = false;
     // In the game nobody waits for another login, and the role is still that of the player who has left.
-    if (!callback) return NetworkAlertUI::RestartGame();
+    if (!callback_) return NetworkAlertUI::RestartGame();
     CallLater("LogIn", kReloginDelay);
   } else if (outcome == kLoggedIn) {
     if (reply.contains("userinfo")) {
-      user = ReadUser(reply["userinfo"]);
+      user_ = ReadUser(reply["userinfo"]);
       // The account server takes the id within the channel for a sign-in, so that stays out of the log like the token.
-      UtilLog::Log("Yijie user {}: channel {}, name {}, product {}", user->id, user->channelId, user->userName,
-                   user->productCode);
+      UtilLog::Log("Yijie user {}: channel {}, name {}, product {}", user_->id, user_->channelId, user_->userName,
+                   user_->productCode);
     }
     Yijie_VerifyLogin();
   } else if (outcome == kLoginFailed) {
-    callback(false, "", "", "", "");
+    callback_(false, "", "", "", "");
   }
 }
 
 void YijieHelper::Yijie_VerifyLogin() {
-  if (!user) return;
-  const auto onReply = [this, token = user->token](Text reply) {
-    const bool isSameLogin = user && user->token == token;  // the player may have logged out meanwhile
+  if (!user_) return;
+  const auto onReply = [this, token = user_->token](Text reply) {
+    const bool isSameLogin = user_ && user_->token == token;  // the player may have logged out meanwhile
     if (isSameLogin) Report(reply == kCheckAccepted);
   };
-  YijieUtil::executeHttpGet(YijieUtil::CreateLoginURL(*user), {this, onReply});
+  YijieUtil::executeHttpGet(YijieUtil::CreateLoginURL(*user_), {this, onReply});
 }
 
 void YijieHelper::Report(bool accepted) {
-  bLogined = accepted;
-  const YijieUser shown = accepted ? *user : YijieUser();
-  callback(accepted, shown.channelUserId, shown.token, shown.channelId, shown.userName);
+  bLogined_ = accepted;
+  const YijieUser shown = accepted ? *user_ : YijieUser();
+  callback_(accepted, shown.channelUserId, shown.token, shown.channelId, shown.userName);
 }
 
 // Payments
@@ -162,7 +162,7 @@ constexpr const char* kPayResult = "Yijie_PayResult";
 }  // namespace
 
 bool YijieHelper::DoPay(Text title, int RMBinCent, Text customInfo, Text callBackUrl) {
-  if (!bLogined) return false;
+  if (!bLogined_) return false;
   message = "dopay started";
   return CallKit("pay", {GAMEOBJ_NAME, RMBinCent, title, 1, customInfo, callBackUrl, kPayResult});
 }

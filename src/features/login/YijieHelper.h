@@ -30,8 +30,8 @@ class YijieHelper : public engine::Component {
   void DoLogin(YijieLoginCallback* cb);  // when signed in already, verifies that login again
   void DoLogout();
   void DoExit();
-  bool IsLogined() const { return bLogined; }
-  const std::optional<YijieUser>& GetUser() const { return user; }
+  bool IsLogined() const { return bLogined_; }
+  const std::optional<YijieUser>& GetUser() const { return user_; }
 
   // Role reports; they need an accepted login.
   void DoSetRoleInfo(Text roleID, Text roleName, Text level, Text zoneID, Text zoneName);
@@ -63,9 +63,9 @@ class YijieHelper : public engine::Component {
   void Report(bool accepted);
 
   static inline Ref<YijieHelper> instance_;
-  bool bLogined = false;
-  std::optional<YijieUser> user;
-  Delegate<void(bool, Text, Text, Text, Text)> callback;
+  bool bLogined_ = false;
+  std::optional<YijieUser> user_;
+  Delegate<void(bool, Text, Text, Text, Text)> callback_;
 };
 
 struct YijieUtil {

@@ -21,7 +21,7 @@ void MailItemInfo::SetInfo(const MailContentInfoViewModel& mail) {
   constexpr int kTextHeight = 332, kTextHeightAboveRewards = 220;
   constexpr float kRewardScale = 0.7f;
   const MailInfo& info = *mail.Info.Get();
-  mailID = info.MailID();
+  mailID_ = info.MailID();
   SetText(tittle, info.Title());
   SetText(sender, info.From());
   SetText(date, fmt::format("({})", info.Day()));
@@ -36,8 +36,8 @@ void MailItemInfo::SetInfo(const MailContentInfoViewModel& mail) {
   rewards->Create(UITool::GetLootDataList(info.Attachs), kRewardScale);
 }
 
-void MailItemInfo::GetReward() { MailPanelController::current->GetReward(mailID); }
-void MailItemInfo::Remove() { MailPanelController::current->Remove(mailID); }
+void MailItemInfo::GetReward() { MailPanelController::current->GetReward(mailID_); }
+void MailItemInfo::Remove() { MailPanelController::current->Remove(mailID_); }
 
 void MailItemInfo::Describe(engine::TypeInfo<MailItemInfo>& type) {
   FIELDS(tittle, sender, date, bodyText, img, TextScroll, textArea, rewards, rewardBtn, removeBtn);

@@ -25,7 +25,7 @@ class MailItemInfo : public UIPanelBase {
   static void Describe(engine::TypeInfo<MailItemInfo>& type);
 
  private:
-  std::string mailID;
+  std::string mailID_;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -62,7 +62,7 @@ void MailPanelController::UpdatePanel() {
   Show(unRemoveAllBtn, !canRemove);
   grid->Reposition();
   scroll->ResetPosition();
-  if (!selectIcon) Hide(itemInfo);  // its mail has gone
+  if (!selectIcon_) Hide(itemInfo);  // its mail has gone
   Show(remindText, view->Model().Mails.Count() == 0);
   if (const auto editions = remindText->Get<PlatformHide>()) editions->Check();
 }
@@ -76,11 +76,11 @@ int MailPanelController::sComparison(Ref<SceneObject> first, Ref<SceneObject> se
 void MailPanelController::Select(MailContentInfoView& row) {
   const MailContentInfoViewModel& mail = row.Model();
   const std::string id = mail.Info->MailID();
-  if (!selectIcon)
-    selectIcon = AssetsManager::LoadAndInstantiate(kSelectIcon, AssetsType::UIPrefab)->Get<engine::Sprite>();
-  selectIcon->Owner()->SetParent(row.Owner(), false);
-  SetSpriteName(selectIcon, mail.Readed ? "List_Mail_Old_Pitch" : "List_Mail_New_Pitch");
-  Show(selectIcon);
+  if (!selectIcon_)
+    selectIcon_ = AssetsManager::LoadAndInstantiate(kSelectIcon, AssetsType::UIPrefab)->Get<engine::Sprite>();
+  selectIcon_->Owner()->SetParent(row.Owner(), false);
+  SetSpriteName(selectIcon_, mail.Readed ? "List_Mail_Old_Pitch" : "List_Mail_New_Pitch");
+  Show(selectIcon_);
   Show(itemInfo);
   itemInfo->SetInfo(mail);
   if (mail.Readed) return;
@@ -91,7 +91,7 @@ void MailPanelController::Select(MailContentInfoView& row) {
 }
 
 void MailPanelController::Deselect() {
-  Hide(selectIcon);
+  Hide(selectIcon_);
   Hide(itemInfo);
 }
 

@@ -49,7 +49,7 @@ class MailPanelController : public UIPanelSingle {
   void AskToRemoveAll();
   void Leave();
 
-  Ref<engine::Sprite> selectIcon;  // on the row of the open mail, with which it goes
+  Ref<engine::Sprite> selectIcon_;  // on the row of the open mail, with which it goes
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

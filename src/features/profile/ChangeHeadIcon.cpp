@@ -46,7 +46,7 @@ std::string NameOf(const Row* row) {
 void ChangeHeadIcon::Awake() {
   UIPanelBase::Awake();
   current = this;
-  heroIconPrefab =
+  heroIconPrefab_ =
       AssetsManager::LoadResources("UI/Prefab/UserSetting/HeroIconItem", AssetsManager::AssetsType::UIPrefab);
   cannelBtn->onClick.Add({this, &ChangeHeadIcon::CloseNow});
   frameBtn->onClick.Add({this, [this] { ClickTab(TabState::frameTab); }});
@@ -82,7 +82,7 @@ void ChangeHeadIcon::CheckConfirm() {
 
 template <class Entry>
 void ChangeHeadIcon::Fill(const std::vector<Entry>& entries, int64_t selected) {
-  CreatePrefab(grid, static_cast<int>(entries.size()), grid->ChildCount(), heroIconPrefab);
+  CreatePrefab(grid, static_cast<int>(entries.size()), grid->ChildCount(), heroIconPrefab_);
   for (int i = 0; i < std::ssize(entries); ++i) grid->Child(i)->Get<HeroIconItem>()->SetInfo(entries[i], selected);
 }
 

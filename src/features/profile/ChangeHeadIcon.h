@@ -42,7 +42,7 @@ class ChangeHeadIcon : public SettingWindow {
   template <class Entry>
   void Fill(const std::vector<Entry>& entries, int64_t selected);
 
-  Ref<SceneObject> heroIconPrefab;
+  Ref<SceneObject> heroIconPrefab_;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

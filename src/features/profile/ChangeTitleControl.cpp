@@ -21,7 +21,7 @@ namespace Tolvane::Mirel::View::Panel {
 void ChangeTitleControl::Awake() {
   UIPanelBase::Awake();
   current = this;
-  titleItem = AssetsManager::LoadResources("UI/Prefab/UserSetting/TitleItem", AssetsManager::AssetsType::UIPrefab);
+  titleItem_ = AssetsManager::LoadResources("UI/Prefab/UserSetting/TitleItem", AssetsManager::AssetsType::UIPrefab);
   confirmBtn->onClick.Add({this, &ChangeTitleControl::OnConfirm});
   closePanelBtn->onClick.Add({this, &ChangeTitleControl::CloseNow});
 }
@@ -32,7 +32,7 @@ void ChangeTitleControl::Init() {
   titleDescText->SetText("");
   titleActivityIcon->Owner()->SetActive(false);
   const auto& titles = CurrentPlayer().TitleList();
-  CreatePrefab(grid, static_cast<int>(titles.size()), grid->ChildCount(), titleItem);
+  CreatePrefab(grid, static_cast<int>(titles.size()), grid->ChildCount(), titleItem_);
   for (int i = 0; i < std::ssize(titles); ++i) grid->Child(i)->Get<TitleItem>()->SetInfo(titles[i]);
   scroll->ResetPosition();
 }

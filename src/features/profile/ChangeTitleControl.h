@@ -25,7 +25,7 @@ class ChangeTitleControl : public SettingWindow {
  private:
   void Init() override;
 
-  Ref<SceneObject> titleItem;
+  Ref<SceneObject> titleItem_;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -46,8 +46,8 @@ void VipPanel::Awake() {
   UIPanelSingle::Awake();
   current = this;
   partsOfToday_ = finishPoints->Child(0)->ChildCount();
-  finishPoint = AssetsManager::LoadResources("UI/Prefab/Vip/finishPoint", AssetsType::UIPrefab);
-  finishSmallPoint = AssetsManager::LoadResources("UI/Prefab/Vip/finishSmallPoint", AssetsType::UIPrefab);
+  finishPoint_ = AssetsManager::LoadResources("UI/Prefab/Vip/finishPoint", AssetsType::UIPrefab);
+  finishSmallPoint_ = AssetsManager::LoadResources("UI/Prefab/Vip/finishSmallPoint", AssetsType::UIPrefab);
   OnClick(LookBtn, {this, &VipPanel::InitFinishedView});
   OnClick(returnVipMainBtn, {this, [this] { ShowMain(true); }});
   OnClick(returnBtn, [] { UIFrame::UISceneManager::getInstance().BackPreScene(); });
@@ -96,12 +96,12 @@ void VipPanel::Init() {
   const int reached = player.Vip();
   const int64_t limit = GetLimit(reached);
   const bool isHighest = reached == HighestLevel();
-  _exp = UserInfoHelper::GetTotalVipExp();
+  exp_ = UserInfoHelper::GetTotalVipExp();
   ShowMain(true);
   SetSpriteName(level, fmt::format("lv{}-light", reached));
   SetText(nextLevel, isHighest ? "MAX" : fmt::format("Lv.{}", reached + 1));
-  SetText(exp, Grouped(_exp) + "/" + Grouped(limit));
-  SetFill(slider, isHighest ? 1 : limit > 0 ? static_cast<float>(_exp) / static_cast<float>(limit) : 0);
+  SetText(exp, Grouped(exp_) + "/" + Grouped(limit));
+  SetFill(slider, isHighest ? 1 : limit > 0 ? static_cast<float>(exp_) / static_cast<float>(limit) : 0);
   SetText(point, CountText(player.VipPoint()));
   for (int i = 0; i < std::ssize(lvs); ++i) {
     constexpr int kFirstPrivilege = 11000;
@@ -154,7 +154,7 @@ void VipPanel::InitFinishedView() {
   SetText(payText, StaticText("VIPRMB"));
   ShowMain(false);
   for (int i = 0; i < std::ssize(texts); ++i) SetText(texts[i], Text(kFirstCaption + i));
-  _exp = UserInfoHelper::GetTotalVipExp();
+  exp_ = UserInfoHelper::GetTotalVipExp();
   ShowHistory();
   ShowProspects();
 }
@@ -164,12 +164,12 @@ void VipPanel::ShowHistory() {
   Trim(*finishPoints->Child(0), partsOfToday_);
   const auto& days = CurrentPlayer().DayVipExps();
   Ref<SceneObject> point = finishPoints->Child(0);
-  int64_t value = days.empty() ? 0 : _exp - CurrentPlayer().RechargeVipExp();
+  int64_t value = days.empty() ? 0 : exp_ - CurrentPlayer().RechargeVipExp();
   float y = PositionOf(point).y;
   for (size_t day = 0; day < days.size(); ++day) {
     if (day > 0) {
       y -= kLineHeight;
-      point = engine::AddChild(finishPoints, finishPoint);
+      point = engine::AddChild(finishPoints, finishPoint_);
       Place(point, {PositionOf(finishPoints->Child(0)).x, y});
       const engine::DateTime date = GUtilTime::serverTimeLocalTime().AddSeconds(-86400.0 * static_cast<double>(day));
       SetText(Child<engine::Label>(point, "date"), date.Format("MM-dd"));
@@ -178,7 +178,7 @@ void VipPanel::ShowHistory() {
     Show(Child(point, "value"), day == 0 || value != 0);
     float line = 0;
     for (const Data::Entity::VipExp& gain : days[day].ExpBySource) {
-      const Ref<SceneObject> source = engine::AddChild(point, finishSmallPoint);
+      const Ref<SceneObject> source = engine::AddChild(point, finishSmallPoint_);
       Place(source, {0, line -= kLineHeight});
       SetText(Child<engine::Label>(source, "gain"), "+" + Grouped(gain.Exp));
       SetText(Child<engine::Label>(source, "source"), UIUtil::GetVipType(gain.Source));
@@ -196,7 +196,7 @@ void VipPanel::ShowProspects() {
   const int reached = CurrentPlayer().Vip();
   for (int i = 0; i < willLine->ChildCount(); ++i) {
     const Ref<SceneObject> row = willLine->Child(i);
-    const int64_t total = i == 0 ? _exp : _exp - _exp % kStep + kStep * i;
+    const int64_t total = i == 0 ? exp_ : exp_ - exp_ % kStep + kStep * i;
     int medal = i == 0 ? reached : 0;
     for (int next = reached; i > 0 && medal == 0 && next < HighestLevel(); ++next) {
       if (GetLimit(next) == total) medal = next + 1;

@@ -57,9 +57,9 @@ class VipPanel : public UIPanelSingle {
   void ShowProspects();
   void OpenShop();
 
-  int64_t _exp = 0;
+  int64_t exp_ = 0;
   int partsOfToday_ = 0;
-  Ref<SceneObject> finishPoint, finishSmallPoint;  // the templates of a day and of a source
+  Ref<SceneObject> finishPoint_, finishSmallPoint_;  // the templates of a day and of a source
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

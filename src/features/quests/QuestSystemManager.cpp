@@ -211,7 +211,7 @@ void QuestSystemManagerController::OpenGuide(ViewModel&, int64_t id) {
   const ObservableJob* job = Record().GetJobByID(id);
   if (!job) return;
   if (job->Guide()) return UtilLog::LogError("Guide is ture:{}", id);
-  targetJobId = id;
+  targetJobId_ = id;
   const auto request = std::make_shared<OpenGuild>(std::to_string(id));
   request->DearResult += [](int, const LootObjects& reward) { RewardEntries::Take(reward); };
   const auto fetch = std::make_shared<GetAllQuest>();
@@ -222,12 +222,12 @@ void QuestSystemManagerController::OpenGuide(ViewModel&, int64_t id) {
 
 // Touches are blocked until the lesson begins, or cannot.
 void QuestSystemManagerController::SuccessfulOpenGuide() {
-  ObservableJob* job = Record().GetJobByID(targetJobId);
-  const TypeCsvAchievement* row = GameTables().GetAchievement(targetJobId);
+  ObservableJob* job = Record().GetJobByID(targetJobId_);
+  const TypeCsvAchievement* row = GameTables().GetAchievement(targetJobId_);
   if (!job || !row) return;
   job->SetGuide(true);
   if (const auto stage = Mirel::Guide::Content::Stage::GetInstance()) stage->ShowExtraScreenMask();
-  Mirel::View::UIFrame::UISceneManager::getInstance().GoToInQuestPanel(targetJobId);
+  Mirel::View::UIFrame::UISceneManager::getInstance().GoToInQuestPanel(targetJobId_);
   Mirel::Guide::GuideLessonExecutor::GetInstance().StartGuideTaskLesson(row->trigger_guide);
 }
 

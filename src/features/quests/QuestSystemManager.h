@@ -86,7 +86,7 @@ class QuestSystemManagerController : public LobbyController<QuestSystemManagerVi
   void OpenGuide(ViewModel& vm, int64_t id);
   void SuccessfulOpenGuide();
 
-  int64_t targetJobId = 0;  // the quest to whose guide the player is being led
+  int64_t targetJobId_ = 0;  // the quest to whose guide the player is being led
   engine::Inject<QuestInfoController> questController_{this};
 };
 

@@ -191,7 +191,7 @@ void TaskPanelController::SetGetAllBtn() {
 
 void TaskPanelController::ReFreshGrid(Ref<SceneObject> grid) {
   Hide(left);
-  Hide(IconOn);
+  Hide(iconOn_);
   grid->Get<engine::Grid>()->Reposition();
   scroll->ResetPosition();
   Show(NullStr, Current_Grid->ChildCount() == 0);
@@ -203,9 +203,9 @@ void TaskPanelController::ReFreshAchieGrid() {
 }
 
 void TaskPanelController::SetIconOn(Ref<SceneObject> row) {
-  if (!IconOn) IconOn = Load("UI/Prefab/Task/IconOn");
-  IconOn->SetParent(row, false);
-  Show(IconOn);
+  if (!iconOn_) iconOn_ = Load("UI/Prefab/Task/IconOn");
+  iconOn_->SetParent(row, false);
+  Show(iconOn_);
 }
 
 void TaskPanelController::SetQuastEnergy() {

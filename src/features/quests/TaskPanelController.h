@@ -104,7 +104,7 @@ class TaskPanelController : public UIPanelSingle {
   void GoToShop();
   void FollowMembership();
 
-  Ref<SceneObject> IconOn;
+  Ref<SceneObject> iconOn_;
   bool isGuildMember_ = false;  // when the rows' rewards were drawn
 };
 

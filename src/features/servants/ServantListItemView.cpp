@@ -139,8 +139,8 @@ void ServantListItemView::GetWeaponRare() {
     Show(weaponWidgets[i], i < count);
     if (i >= count) continue;
     if (weaponWidgets[i]->ChildCount() == 0) {
-      if (!weaponIcon) weaponIcon = AssetsManager::LoadResources(ServantWpIconInfo::kTemplate, AssetsType::UIPrefab);
-      Scale(engine::AddChild(weaponWidgets[i], weaponIcon), kWeaponScale);
+      if (!weaponIcon_) weaponIcon_ = AssetsManager::LoadResources(ServantWpIconInfo::kTemplate, AssetsType::UIPrefab);
+      Scale(engine::AddChild(weaponWidgets[i], weaponIcon_), kWeaponScale);
     }
     const auto icon = ChildAt<ServantWpIconInfo>(weaponWidgets[i], 0);
     if (!icon) continue;

@@ -58,7 +58,7 @@ class ServantListItemView : public engine::View<ServantListItemViewModel> {
   void SetWeaponState();
   void GetWeaponRare();
 
-  Ref<SceneObject> weaponIcon;  // the template
+  Ref<SceneObject> weaponIcon_;  // the template
   bool isDrawn_ = false;
 };
 

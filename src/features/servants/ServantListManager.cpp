@@ -65,7 +65,7 @@ void ServantListManagerController::Initialize(ViewModel& vm) {
   const auto removed = [this](const std::shared_ptr<Stack>& item) { UpdateItem(item->ID()); };
   engine::BindCollection<std::shared_ptr<Stack>>(user.GetPackage().ObservableItems(), vm, {this, &Self::AddItem},
                                                  {this, removed});
-  LastUserGold = user.GetPlayer().Gold();
+  lastUserGold_ = user.GetPlayer().Gold();
   vm.AddBinding(user.GetPlayer().Subscribe({this, &Self::UpdatePlayer}));
   engine::BindCollection(user.GetQuest().QuestJob, vm, {this, &Self::AddQuestJob}, {});
   vm.CheckRedStar();
@@ -167,8 +167,8 @@ void ServantListManagerController::UpdateItem(int64_t id) {
 
 void ServantListManagerController::UpdatePlayer(Record&) {
   const int64_t gold = CurrentPlayer().Gold();
-  if (gold == LastUserGold) return;
-  LastUserGold = gold;
+  if (gold == lastUserGold_) return;
+  lastUserGold_ = gold;
   ServantCore->CheckRedStar();
   for (const auto& entry : ServantCore->UserServants) FreshCanWeaponSpellPromote(*entry);
 }

@@ -64,7 +64,7 @@ class ServantListManagerController : public LobbyController<ServantListManagerVi
   void SelectServantForBattle(ViewModel& vm, const std::string& ids);
   void ComposeSv(ViewModel& vm, int64_t);
 
-  int64_t LastUserGold = 0;
+  int64_t lastUserGold_ = 0;
   engine::Inject<ServantListItemController> entries_{this};
 };
 

@@ -39,7 +39,7 @@ void PRP_ActivityPanel::Awake() {
 void PRP_ActivityPanel::OpenPanel(UIDataPtr mData) {
   const TypeCsvActivityGames* activity = GameTables().GetActivityGames(CurrentUser().getActivityPlay().Serial());
   const auto& groups = CurrentUser().getStory().StoryGroups;
-  currentActivityStoryGroup = activity ? activity->story_group : groups.size() > 0 ? groups.begin()->first : 0;
+  currentActivityStoryGroup_ = activity ? activity->story_group : groups.size() > 0 ? groups.begin()->first : 0;
   UIPanelSingle::OpenPanel(std::move(mData));
 }
 
@@ -54,25 +54,25 @@ void PRP_ActivityPanel::UpdatePanel() {
   for (const auto& cell : icons->Create(chapters)) {
     const auto icon = cell.As<PRP_ChapterIcon>();
     icon->OnClickEvent = {this, &PRP_ActivityPanel::ItemClick};
-    if (!chosen || icon->id == currentActivityStoryGroup) chosen = icon;
+    if (!chosen || icon->id == currentActivityStoryGroup_) chosen = icon;
   }
   if (chosen) Select(chosen);
 }
 
 void PRP_ActivityPanel::Select(Ref<PRP_ChapterIcon> item) {
   const auto& cells = icons->Children();
-  selectIdx = static_cast<int>(std::ranges::find(cells, item) - cells.begin());
+  selectIdx_ = static_cast<int>(std::ranges::find(cells, item) - cells.begin());
   icons->CenterChild(item);
   const TypeCsvStoryGroup* chapter = GameTables().GetStoryGroup(item->id);
   SetText(currentSelectItemLabel, chapter ? GameTables().GetName(chapter->name) : "");
-  Show(prevButton, selectIdx > 0);
-  Show(nextButton, selectIdx < std::ssize(cells) - 1);
+  Show(prevButton, selectIdx_ > 0);
+  Show(nextButton, selectIdx_ < std::ssize(cells) - 1);
 }
 
 void PRP_ActivityPanel::Step(int way) {
   const auto& cells = icons->Children();
   if (cells.empty()) return;
-  Select(cells[std::clamp<int>(selectIdx + way, 0, std::ssize(cells) - 1)].As<PRP_ChapterIcon>());
+  Select(cells[std::clamp<int>(selectIdx_ + way, 0, std::ssize(cells) - 1)].As<PRP_ChapterIcon>());
 }
 
 void PRP_ActivityPanel::ItemClick(Ref<PRP_ChapterIcon> item) {

@@ -43,8 +43,8 @@ class PRP_ActivityPanel : public UIPanelSingle {
  private:
   void Step(int way);
 
-  int selectIdx = 0;
-  int64_t currentActivityStoryGroup = 0;
+  int selectIdx_ = 0;
+  int64_t currentActivityStoryGroup_ = 0;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

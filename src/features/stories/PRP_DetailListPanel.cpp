@@ -48,7 +48,7 @@ std::vector<StoryPart> MainLineParts() {
 
 void PRP_DetailListPanel::Awake() {
   UIPanelSingle::Awake();
-  storySystemManagerView = Owner()->Get<StorySystemManagerView>();
+  storySystemManagerView_ = Owner()->Get<StorySystemManagerView>();
   OnClick(closeButton, {this, &PRP_DetailListPanel::Leave});
 }
 
@@ -160,7 +160,7 @@ void PRP_DetailListPanel::OfferForItem(int64_t storyID) {
   }
   if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
   const auto buy = [this, storyID] {
-    if (!IsBusy()) storySystemManagerView->ExecuteBuyStoryByItem(storyID);
+    if (!IsBusy()) storySystemManagerView_->ExecuteBuyStoryByItem(storyID);
   };
   Ask(StaticText("解锁剧情"), StaticText("使用指定道具解锁剧情?"), {this, buy});
 }
@@ -170,7 +170,7 @@ void PRP_DetailListPanel::OfferToWatch(const TypeCsvStory& story) {
   if (refusal == GlobalErrorCode::STORY_LOCK_NEED_LEVEL_CLEAR) return OfferLevel(story.need_instance);
   if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
   const auto buy = [this, id = story.ID] {
-    if (!IsBusy()) storySystemManagerView->ExecuteBuyStory(id);
+    if (!IsBusy()) storySystemManagerView_->ExecuteBuyStory(id);
   };
   Ask(StaticText("观看剧情"), StaticText("是否观看剧情？"), {this, buy});
 }

@@ -67,7 +67,7 @@ class PRP_DetailListPanel : public UIPanelSingle {
 
   int groupType_ = 0;  // a StoryKind
   int64_t currentGroupID_ = 0, currentLevelID_ = 0, reminderID_ = 0;
-  Ref<StorySystemManagerView> storySystemManagerView;
+  Ref<StorySystemManagerView> storySystemManagerView_;
 };
 
 // The stories of an activity. They are still being told: the list ends at the last part that can be played.

@@ -29,7 +29,7 @@ Ref<StoryMiniPanel> StoryMiniPanel::GetInstance() {
 
 void StoryMiniPanel::Awake() {
   UIPanelSingle::Awake();
-  storySystemManagerView = Owner()->Get<StorySystemManagerView>();
+  storySystemManagerView_ = Owner()->Get<StorySystemManagerView>();
   OnClick(switchStateButton, {this, [this] { IsShown(detail) ? CloseDetail() : OpenDetail(); }});
   OnClick(closeDetailButton, {this, &StoryMiniPanel::CloseDetail});
   OnClick(storyMainButton, {this, &StoryMiniPanel::OpenLibrary});
@@ -113,7 +113,7 @@ void StoryMiniPanel::OnItemClick(Ref<PRP_LevelIcon> icon) {
 void StoryMiniPanel::PlayStory(int64_t storyID) {
   const TypeCsvStory* story = GameTables().GetStory(storyID);
   if (!story || IsBusy()) return;
-  storySystemManagerView->ExecuteBuyStory(storyID);
+  storySystemManagerView_->ExecuteBuyStory(storyID);
   RememberStory(*story);
   UpdatePanelDelay();
 }

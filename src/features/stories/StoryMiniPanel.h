@@ -50,7 +50,7 @@ class StoryMiniPanel : public UIPanelSingle {
   static void AddNextStories(LevelDataList& parts);
   static void OpenLibrary();
 
-  Ref<StorySystemManagerView> storySystemManagerView;
+  Ref<StorySystemManagerView> storySystemManagerView_;
 };
 
 class SMP_Story : public PRP_LevelIcon {};

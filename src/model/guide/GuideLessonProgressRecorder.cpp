@@ -54,7 +54,7 @@ void GuideLessonProgressRecorder::BuildProgressFromQuest() {
       engine::Log::Error("lesson trigger {} is left out: {}", row->recID, fault.what());
     }
   }
-  mainRecID = LessonTrigger::MinMainRecID;
+  mainRecID_ = LessonTrigger::MinMainRecID;
   if (IsProgresInfoReady()) UpdateMainRecID();
 }
 
@@ -81,11 +81,11 @@ void GuideLessonProgressRecorder::Pass(int recID) {
 
 void GuideLessonProgressRecorder::UpdateMainRecID() {
   UtilLog::Log("=====================");
-  UtilLog::Log("=== 强制引导进度扫描 currRecID:{}===", mainRecID);
-  while (mainRecID >= LessonTrigger::MinMainRecID && mainRecID < LessonTrigger::MaxMainRecID) {
-    const int next = PassFinished(mainRecID);
-    if (next == mainRecID) break;
-    mainRecID = next;
+  UtilLog::Log("=== 强制引导进度扫描 currRecID:{}===", mainRecID_);
+  while (mainRecID_ >= LessonTrigger::MinMainRecID && mainRecID_ < LessonTrigger::MaxMainRecID) {
+    const int next = PassFinished(mainRecID_);
+    if (next == mainRecID_) break;
+    mainRecID_ = next;
   }
   PrintProgress();
 }
@@ -120,20 +120,20 @@ void GuideLessonProgressRecorder::CheckAndUpdateRecState(int64_t questJobID) {
 }
 
 void GuideLessonProgressRecorder::UpdateMainRecIDWhenAutoTriggerFinish() {
-  const Trigger trigger = GetLessonTriggerByRecID(mainRecID);
+  const Trigger trigger = GetLessonTriggerByRecID(mainRecID_);
   if (!trigger || !trigger->allowAutoTrigger) return;
-  mainRecID = trigger->rawData.nextID;
+  mainRecID_ = trigger->rawData.nextID;
   Pass(trigger->recID);
 }
 
 bool GuideLessonProgressRecorder::IsAllowEnterIntoGuideScene() const {
-  return mainRecID < LessonTrigger::MainUIBegin_MainRecID && !isSkipAllGuide && recMap.contains(mainRecID);
+  return mainRecID_ < LessonTrigger::MainUIBegin_MainRecID && !isSkipAllGuide && recMap.contains(mainRecID_);
 }
 
 void GuideLessonProgressRecorder::PrintProgress() const {
   UtilLog::Log("<<<<<<<<< guide rec rebuild finish>>>>>>>>>");
-  UtilLog::Log("mainRecID={}", mainRecID);
-  const Trigger trigger = GetLessonTriggerByRecID(mainRecID);
+  UtilLog::Log("mainRecID={}", mainRecID_);
+  const Trigger trigger = GetLessonTriggerByRecID(mainRecID_);
   if (!trigger) {
     if (IsForceGuideFinish()) UtilLog::Log("强制引导 完成，已经Max");
     return;

@@ -29,9 +29,9 @@ class GuideLessonProgressRecorder {
   Trigger GetConditionPassedTriggerByUIEvt(const Event::GuideUIEvent& evt) const;
   Trigger GetLessonTriggerByRecID(int recID) const;  // null when it is unknown or passed
 
-  int GetMainRecID() const { return mainRecID; }  // the first of the forced chain that is not passed
+  int GetMainRecID() const { return mainRecID_; }  // the first of the forced chain that is not passed
   int GetMaxMainRecID() const { return DataModel::LessonTrigger::MaxMainRecID; }
-  bool IsForceGuideFinish() const { return mainRecID == GetMaxMainRecID(); }
+  bool IsForceGuideFinish() const { return mainRecID_ == GetMaxMainRecID(); }
   bool IsAllowEnterIntoGuideScene() const;  // in place of the main screen: a lesson is waiting there
   bool IsProgresInfoReady() const { return !recMap.empty(); }
 
@@ -50,7 +50,7 @@ class GuideLessonProgressRecorder {
   void UpdateMainRecID();
   void PrintProgress() const;
 
-  int mainRecID = DataModel::LessonTrigger::MinMainRecID;
+  int mainRecID_ = DataModel::LessonTrigger::MinMainRecID;
 };
 
 }  // namespace Tolvane::Mirel::Guide

@@ -43,7 +43,7 @@ std::string ProtocolConstant::GAME_NOTICE_SIGN() { return Options::Text("account
 void ProtocolConstant::SetTimestamp(const std::string& seconds) {
   auto stamp = engine::Text::ToInt64(seconds);
   if (!stamp) throw std::invalid_argument("\"" + seconds + "\" is no server time");
-  _Timestamp = seconds;
+  timestamp_ = seconds;
   LoginServerTime = engine::DateTime::FromUnix(*stamp);
   TimeFromStartWhenGetLoginServerTime = engine::Time::Real();
   constexpr double kTicksPerSecond = 10'000'000;

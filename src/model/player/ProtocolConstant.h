@@ -39,7 +39,7 @@ class ProtocolConstant {
   bool IsCreateRoleSkipGuid = false;                              // it is to be made without the tutorial
 
   // The server's time at login, in seconds since 1970. Setting it sets the server clock; throws when it is no number.
-  const std::string& Timestamp() const { return _Timestamp; }
+  const std::string& Timestamp() const { return timestamp_; }
   void SetTimestamp(const std::string& seconds);
   engine::DateTime LoginServerTime;
   double TimeFromStartWhenGetLoginServerTime = 0;  // of Time::Real
@@ -118,7 +118,7 @@ class ProtocolConstant {
   int DebugItemNum = 0, MsgCount = 0;
 
  private:
-  std::string _Timestamp;
+  std::string timestamp_;
 };
 
 }  // namespace Tolvane::Mirel::Data::NetIO

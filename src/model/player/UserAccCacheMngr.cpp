@@ -86,16 +86,16 @@ std::vector<UserAccCache> Stored() {
 UserAccCacheMngr& UserAccCacheMngr::GetInstance() { return engine::Services::Get<UserAccCacheMngr>(); }
 
 const std::vector<UserAccCache>* UserAccCacheMngr::GetCacheList() const {
-  return cacheList.empty() ? nullptr : &cacheList;
+  return cacheList_.empty() ? nullptr : &cacheList_;
 }
 
 const UserAccCache* UserAccCacheMngr::GetCurrUser() const {
-  return userIndex < std::ssize(cacheList) ? &cacheList[userIndex] : nullptr;
+  return userIndex_ < std::ssize(cacheList_) ? &cacheList_[userIndex_] : nullptr;
 }
 
 bool UserAccCacheMngr::SetCurrUserIndex(int index) {
-  if (index < 0 || index >= std::ssize(cacheList)) return false;
-  userIndex = index;
+  if (index < 0 || index >= std::ssize(cacheList_)) return false;
+  userIndex_ = index;
   return true;
 }
 
@@ -103,18 +103,18 @@ bool UserAccCacheMngr::SelectSignedIn() {
   const auto isSignedIn = [this](const UserAccCache& each) {
     return lastLoginUserAccCache && each.name == lastLoginUserAccCache->name;
   };
-  return SetCurrUserIndex(static_cast<int>(std::ranges::find_if(cacheList, isSignedIn) - cacheList.begin()));
+  return SetCurrUserIndex(static_cast<int>(std::ranges::find_if(cacheList_, isSignedIn) - cacheList_.begin()));
 }
 
 void UserAccCacheMngr::SignOut() {
   lastLoginUserAccCache.reset();
-  hasSignedOut = true;
+  hasSignedOut_ = true;
 }
 
 void UserAccCacheMngr::SetLastLoginAccCache(const std::string& userName, const std::string& token,
                                             const std::string& type, const std::string& nickName) {
   lastLoginUserAccCache.emplace(userName, token, type, nickName);
-  hasSignedOut = false;
+  hasSignedOut_ = false;
 }
 
 void UserAccCacheMngr::AddLastLoginAccCache() {
@@ -122,52 +122,52 @@ void UserAccCacheMngr::AddLastLoginAccCache() {
 }
 
 void UserAccCacheMngr::InsertAndMarkCurrent(UserAccCache entry) {
-  const auto known = std::ranges::find(cacheList, entry.name, &UserAccCache::name);
-  if (known != cacheList.end() && entry.token.empty()) entry.token = known->token;
-  if (known != cacheList.end() && entry.password.empty()) entry.password = known->password;
+  const auto known = std::ranges::find(cacheList_, entry.name, &UserAccCache::name);
+  if (known != cacheList_.end() && entry.token.empty()) entry.token = known->token;
+  if (known != cacheList_.end() && entry.password.empty()) entry.password = known->password;
 
   const auto& session = NetIO::ProtocolConstant::Instance();
-  std::erase_if(cacheList, [&](const UserAccCache& each) {
+  std::erase_if(cacheList_, [&](const UserAccCache& each) {
     return each.name == session.Account || each.name == session.LoginPhone || each.name == session.LoginMail ||
            each.name == session.LoginThirdParty;
   });
-  cacheList.insert(cacheList.begin(), std::move(entry));
-  if (std::ssize(cacheList) > cacheMaxNum) cacheList.resize(cacheMaxNum);
-  userIndex = 0;
+  cacheList_.insert(cacheList_.begin(), std::move(entry));
+  if (std::ssize(cacheList_) > cacheMaxNum) cacheList_.resize(cacheMaxNum);
+  userIndex_ = 0;
   Sync2File();
 }
 
 void UserAccCacheMngr::ChangeUserType(const std::string& name, const std::string& usertype) {
-  for (UserAccCache& each : cacheList) {
+  for (UserAccCache& each : cacheList_) {
     if (each.name == name) each.SetTypeStr(usertype);
   }
   Sync2File();
 }
 
 void UserAccCacheMngr::DeleteUserInfo(int index) {
-  if (index >= 0 && index < std::ssize(cacheList)) {
-    cacheList.erase(cacheList.begin() + index);
-    if (index == userIndex) userIndex = 0;
-    if (index < userIndex) --userIndex;
+  if (index >= 0 && index < std::ssize(cacheList_)) {
+    cacheList_.erase(cacheList_.begin() + index);
+    if (index == userIndex_) userIndex_ = 0;
+    if (index < userIndex_) --userIndex_;
   }
   Sync2File();
 }
 
 void UserAccCacheMngr::DeleteUserInfo(const std::string& name) {
-  for (int index = static_cast<int>(cacheList.size()) - 1; index >= 0; --index) {
-    if (cacheList[index].name == name) return DeleteUserInfo(index);
+  for (int index = static_cast<int>(cacheList_.size()) - 1; index >= 0; --index) {
+    if (cacheList_[index].name == name) return DeleteUserInfo(index);
   }
 }
 
 void UserAccCacheMngr::DeleteAllUserInfo() {
-  cacheList.clear();
-  userIndex = 0;
+  cacheList_.clear();
+  userIndex_ = 0;
   Sync2File();
 }
 
 void UserAccCacheMngr::ReadCacheFromFile() {
   if (!engine::Files::Exists(CachePath())) UtilLog::Log(" cacheFile not exist now:" + CachePath());
-  cacheList = Stored();
+  cacheList_ = Stored();
 }
 
 // A guest whose account is in no file loses it when the game ends, so the player may make room and try again.
@@ -177,8 +177,8 @@ void UserAccCacheMngr::Sync2File() const {
 
 bool UserAccCacheMngr::WriteFile() const {
   std::string text;
-  for (const UserAccCache& each : cacheList) text += each.ToString() + "\n";
-  return engine::Files::Write(CachePath(), text) || Stored() == cacheList;
+  for (const UserAccCache& each : cacheList_) text += each.ToString() + "\n";
+  return engine::Files::Write(CachePath(), text) || Stored() == cacheList_;
 }
 
 }  // namespace Local

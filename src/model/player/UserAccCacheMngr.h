@@ -73,7 +73,7 @@ class UserAccCacheMngr {
   // After it the login shows the accounts, once, where it otherwise signs the last one in again. Whoever signs in
   // before goes on at once.
   void SignOut();
-  bool TakeSignOut() { return std::exchange(hasSignedOut, false); }
+  bool TakeSignOut() { return std::exchange(hasSignedOut_, false); }
 
   // A sign-in is remembered in two steps: the request notes it, and the screen that sent it adds it to the list.
   void SetLastLoginAccCache(const std::string& userName, const std::string& token, const std::string& type,
@@ -94,9 +94,9 @@ class UserAccCacheMngr {
   bool WriteFile() const;
   void InsertAndMarkCurrent(Entity::UserAccCache entry);
 
-  std::vector<Entity::UserAccCache> cacheList;
-  int userIndex = 0;
-  bool hasSignedOut = false;
+  std::vector<Entity::UserAccCache> cacheList_;
+  int userIndex_ = 0;
+  bool hasSignedOut_ = false;
 };
 
 }  // namespace Local

@@ -7,9 +7,9 @@
 namespace Tolvane::Mirel::Data::Entity {
 
 const OrderSingleInfo* OrderInfo::GetOrderSingleInfo(const std::string& order) const {
-  const auto found = std::find_if(orders.rbegin(), orders.rend(),
+  const auto found = std::find_if(orders_.rbegin(), orders_.rend(),
                                   [&order](const OrderSingleInfo& each) { return each.OrderID == order; });
-  return found == orders.rend() ? nullptr : &*found;
+  return found == orders_.rend() ? nullptr : &*found;
 }
 
 OrderSingleInfo* OrderInfo::Find(const std::string& order) {
@@ -23,18 +23,18 @@ bool OrderInfo::IsShipped(const std::string& order) const {
 
 std::vector<std::string> OrderInfo::Numbers() const {
   std::vector<std::string> numbers;
-  for (const OrderSingleInfo& order : orders) numbers.push_back(order.OrderID);
+  for (const OrderSingleInfo& order : orders_) numbers.push_back(order.OrderID);
   return numbers;
 }
 
 void OrderInfo::AddOrderInfo(const std::string& order, int64_t good) {
   if (Find(order)) return UtilLog::LogWarning("AddOrderInfo is exist: {}", order);
-  orders.push_back({order, good});
+  orders_.push_back({order, good});
 }
 
 // Replies may overtake each other. One that was written earlier does not know yet that an order was made or shipped.
 void OrderInfo::UpdateOrderInfo(const shopmod::OrderResult& all, const std::vector<std::string>& known) {
-  std::erase_if(orders, [&](const OrderSingleInfo& order) {
+  std::erase_if(orders_, [&](const OrderSingleInfo& order) {
     const bool isListed = std::ranges::count(all.data(), order.OrderID, &shopmod::OrderResult::Info::ordernum) > 0;
     const bool isOpen = Payment && Payment->orderid == order.OrderID;
     return !isListed && !isOpen && std::ranges::count(known, order.OrderID) > 0;
@@ -44,7 +44,7 @@ void OrderInfo::UpdateOrderInfo(const shopmod::OrderResult& all, const std::vect
     const shopmod::OrderResult::Info& listed = all.data(i);
     OrderSingleInfo* order = Find(listed.ordernum());
     if (!order) {
-      orders.push_back({listed.ordernum(), listed.goodsid(), listed.shiped()});
+      orders_.push_back({listed.ordernum(), listed.goodsid(), listed.shiped()});
     } else if (listed.shiped() && !order->IsShiped) {
       order->IsShiped = true;
       shipped.push_back(*order);
@@ -71,9 +71,9 @@ void OrderInfo::CheckUnShipOrder() {
   if (Playmode::CurrentBattle::IsPlayModeInCoreCombat()) return;
   BackgroundWaitTime = 0;
   bool isWaiting = false;
-  for (size_t i = orders.size(); i-- > 0;) {
-    if (orders[i].IsShiped) continue;
-    UtilLog::LogError("存在未处理订单, {}/{},{}", i, orders.size(), orders[i].OrderID);
+  for (size_t i = orders_.size(); i-- > 0;) {
+    if (orders_[i].IsShiped) continue;
+    UtilLog::LogError("存在未处理订单, {}/{},{}", i, orders_.size(), orders_[i].OrderID);
     isWaiting = true;
   }
   if (isWaiting) FetchAll();

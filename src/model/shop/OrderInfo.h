@@ -52,7 +52,7 @@ class OrderInfo : public engine::Object {
  private:
   OrderSingleInfo* Find(const std::string& order);
 
-  std::vector<OrderSingleInfo> orders;
+  std::vector<OrderSingleInfo> orders_;
 };
 
 }  // namespace Tolvane::Mirel::Data::Entity

@@ -27,20 +27,20 @@ void ConfirmedRequest::OnJsonData(const Json& value) {
 SignInRequest::SignInRequest(int code, Arguments arguments, std::string account, std::string usertype,
                              std::string nickname)
     : PlainRequest(arguments),
-      account(std::move(account)),
-      usertype(std::move(usertype)),
-      nickname(std::move(nickname)) {
+      account_(std::move(account)),
+      usertype_(std::move(usertype)),
+      nickname_(std::move(nickname)) {
   InitParams(code);
 }
 
 void SignInRequest::OnJsonData(const Json& value) {
   Json user = value;
-  if (ManagerOfflineIO::isRead() && usertype != Field::usertypeGuest) {  // one reply for all accounts
-    const bool byPhone = usertype == Field::usertypePhone;
-    const bool byMail = usertype == Field::usertypeMail;
-    user[byPhone ? "Phone" : byMail ? "Email" : "ThirdParty"] = account;
+  if (ManagerOfflineIO::isRead() && usertype_ != Field::usertypeGuest) {  // one reply for all accounts
+    const bool byPhone = usertype_ == Field::usertypePhone;
+    const bool byMail = usertype_ == Field::usertypeMail;
+    user[byPhone ? "Phone" : byMail ? "Email" : "ThirdParty"] = account_;
   }
-  JasonUtil::ParseRegistAndLoginJason(user, account, usertype, nickname);
+  JasonUtil::ParseRegistAndLoginJason(user, account_, usertype_, nickname_);
   UtilLog::Log("===========after login by pw ===============");
   OnSuccess();
 }
@@ -138,13 +138,13 @@ BindPhoneEmail::BindPhoneEmail(const std::string& uid, std::string useraccount, 
                                {Field::useraccount, useraccount},
                                {Field::usertype, usertype},
                                {Field::password, password}}),
-      useraccount(std::move(useraccount)),
-      usertype(std::move(usertype)) {}
+      useraccount_(std::move(useraccount)),
+      usertype_(std::move(usertype)) {}
 
 void BindPhoneEmail::OnConfirmed() {
   ProtocolConstant& session = ProtocolConstant::Instance();
-  if (usertype == Field::usertypePhone) session.LoginPhone = useraccount;
-  if (usertype == Field::usertypeMail) session.LoginMail = useraccount;
+  if (usertype_ == Field::usertypePhone) session.LoginPhone = useraccount_;
+  if (usertype_ == Field::usertypeMail) session.LoginMail = useraccount_;
 }
 
 }  // namespace Tolvane::Mirel::Data::NetIO

@@ -26,7 +26,7 @@ class SignInRequest : public PlainRequest {
   SignInRequest(int code, Arguments arguments, std::string account, std::string usertype, std::string nickname = "");
 
  private:
-  const std::string account, usertype, nickname;
+  const std::string account_, usertype_, nickname_;
 };
 
 // Signing in
@@ -129,7 +129,7 @@ class BindPhoneEmail : public ConfirmedRequest {  // nobody sends it
  private:
   void OnConfirmed() override;
 
-  const std::string useraccount, usertype;
+  const std::string useraccount_, usertype_;
 };
 
 }  // namespace Tolvane::Mirel::Data::NetIO

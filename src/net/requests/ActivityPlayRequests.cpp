@@ -56,11 +56,11 @@ ResetActivityPlay::ResetActivityPlay(int floor, int mode, const std::string& dif
 
 ApAccelerateLevelSweep::ApAccelerateLevelSweep(int64_t levelid, int ticketnum)
     : GameRequest(35019, kActivity, {{Field::levelid, levelid}, {Field::ticketnum, ticketnum}}),
-      levelid(levelid),
-      ticketnum(ticketnum) {}
+      levelid_(levelid),
+      ticketnum_(ticketnum) {}
 
 void ApAccelerateLevelSweep::Apply(const lootmod::LootResult& reply) {
-  DearResult.CallGuarded(levelid, ticketnum, reply.lootobjects());
+  DearResult.CallGuarded(levelid_, ticketnum_, reply.lootobjects());
 }
 
 // For developers

@@ -59,8 +59,8 @@ class ApAccelerateLevelSweep : public GameRequest<lootmod::LootResult> {  // win
  private:
   void Apply(const lootmod::LootResult& reply) override;
 
-  const int64_t levelid;
-  const int ticketnum;
+  const int64_t levelid_;
+  const int ticketnum_;
 };
 
 // For developers: sets where the player stands in rule 3, which is to be fetched after it.

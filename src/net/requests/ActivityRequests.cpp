@@ -97,12 +97,12 @@ struct MirrorListeners {
 Signal<int64_t>& OnMirrorExists() { return engine::Services::Get<MirrorListeners>().saved; }
 Signal<const rolemod::RoleMirror&>& OnMirrorsListed() { return engine::Services::Get<MirrorListeners>().listed; }
 
-MirrorSave::MirrorSave(bool isPublic, int64_t targetmirrorID) : GameRequest(30501), tgtMirrorID(targetmirrorID) {
+MirrorSave::MirrorSave(bool isPublic, int64_t targetmirrorID) : GameRequest(30501), tgtMirrorID_(targetmirrorID) {
   if (!isPublic) UtilLog::LogError("暂时实现存储私有mirror相关逻辑");
 }
 
 void MirrorSave::AddArgumentsBeforeSend() {
-  AddRoles(*this, ProtocolConstant::Instance().RoleID, std::to_string(tgtMirrorID));
+  AddRoles(*this, ProtocolConstant::Instance().RoleID, std::to_string(tgtMirrorID_));
 }
 
 void MirrorSave::OnReply(const actionmod::CommonInfo& reply) {
@@ -110,14 +110,14 @@ void MirrorSave::OnReply(const actionmod::CommonInfo& reply) {
     UtilLog::LogError("result not ok");
     return OnFail(NetIOErrorCode::E999999);
   }
-  OnMirrorExists()(tgtMirrorID);
+  OnMirrorExists()(tgtMirrorID_);
   OnSuccess();
 }
 
-MirrorLoad::MirrorLoad(int64_t savedMirrorRoleID) : GameRequest(30502), mirrorRID(savedMirrorRoleID) {}
+MirrorLoad::MirrorLoad(int64_t savedMirrorRoleID) : GameRequest(30502), mirrorRID_(savedMirrorRoleID) {}
 
 void MirrorLoad::AddArgumentsBeforeSend() {
-  AddRoles(*this, std::to_string(mirrorRID), ProtocolConstant::Instance().RoleID);
+  AddRoles(*this, std::to_string(mirrorRID_), ProtocolConstant::Instance().RoleID);
 }
 
 void MirrorLoad::OnReply(const actionmod::CommonInfo& reply) {

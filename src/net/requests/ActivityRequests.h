@@ -85,7 +85,7 @@ class MirrorSave : public CommonRequest {  // the present role's
  private:
   void OnReply(const actionmod::CommonInfo& reply) override;
 
-  const int64_t tgtMirrorID;
+  const int64_t tgtMirrorID_;
 };
 
 // Into the present role. It succeeds whatever the server says, so that the role is logged out.
@@ -97,7 +97,7 @@ class MirrorLoad : public CommonRequest {
  private:
   void OnReply(const actionmod::CommonInfo& reply) override;
 
-  const int64_t mirrorRID;
+  const int64_t mirrorRID_;
 };
 
 class MirrorGet : public GameRequest<rolemod::RoleMirror> {  // which there are

@@ -58,11 +58,11 @@ void BackpackGetAllItemsLogic::OnInternalError(const std::string& detail) { Refu
 
 UseItem::UseItem(const std::string& items, const std::string& itemnums, std::string targetItem)
     : GameRequest(30046, NetMsgType::resource, {{NetMsgField::itemids, items}, {NetMsgField::itemnums, itemnums}}),
-      targetItem(std::move(targetItem)) {}
+      targetItem_(std::move(targetItem)) {}
 
 void UseItem::AddArgumentsBeforeSend() {
   GameRequest::AddArgumentsBeforeSend();
-  if (!targetItem.empty()) AddArgument(NetMsgField::targetItem, targetItem);
+  if (!targetItem_.empty()) AddArgument(NetMsgField::targetItem, targetItem_);
 }
 
 SellItemOrEquip::SellItemOrEquip(const std::string& items, const std::string& itemnums, const std::string& equips,

@@ -44,7 +44,7 @@ class UseItem : public CommonRequest {
   void AddArgumentsBeforeSend() override;
 
  private:
-  const std::string targetItem;
+  const std::string targetItem_;
 };
 
 class SellItemOrEquip : public CommonRequest {

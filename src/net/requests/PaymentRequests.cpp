@@ -17,10 +17,10 @@ ShopCreateOrder::ShopCreateOrder(int64_t setId, int64_t shopId, int64_t goodId, 
                    {NetMsgField::userid, ProtocolConstant::Instance().UID},
                    {NetMsgField::zoneid, ProtocolConstant::Instance().ZoneID},
                    {NetMsgField::type, "android"}}),  // whatever the edition
-      paytype(std::to_string(paytype)) {}
+      paytype_(std::to_string(paytype)) {}
 
 void ShopCreateOrder::OnReply(const shopmod::BuyResult& reply) {
-  DealResult.CallGuarded(reply.result(), reply.orderinfo(), paytype);
+  DealResult.CallGuarded(reply.result(), reply.orderinfo(), paytype_);
   OnSuccess();
 }
 

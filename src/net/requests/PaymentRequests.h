@@ -23,7 +23,7 @@ class ShopCreateOrder : public GameRequest<shopmod::BuyResult> {
  private:
   void OnReply(const shopmod::BuyResult& reply) override;
 
-  const std::string paytype;
+  const std::string paytype_;
 };
 
 // Reports what the platform has said of a payment.

@@ -78,9 +78,9 @@ BindPhoneOrEmailAndIDCardVerification::BindPhoneOrEmailAndIDCardVerification(
                    {NetMsgField::code, code},
                    {NetMsgField::name, name},
                    {NetMsgField::identity, identity}}),
-      flag(std::move(flag)),
-      email(std::move(email)),
-      phone(std::move(phone)) {}
+      flag_(std::move(flag)),
+      email_(std::move(email)),
+      phone_(std::move(phone)) {}
 
 // The server has bound it, also when the reward cannot be read.
 void BindPhoneOrEmailAndIDCardVerification::OnProtoBufData(const engine::Bytes& bytes) {
@@ -95,12 +95,12 @@ void BindPhoneOrEmailAndIDCardVerification::Apply(const lootmod::LootResult& rep
 
 void BindPhoneOrEmailAndIDCardVerification::Bind() const {
   ProtocolConstant& session = ProtocolConstant::Instance();
-  if (flag == "1" || flag == "4") session.LoginMail = email;
-  if (flag == "2" || flag == "5") {
-    session.LoginPhone = phone;
+  if (flag_ == "1" || flag_ == "4") session.LoginMail = email_;
+  if (flag_ == "2" || flag_ == "5") {
+    session.LoginPhone = phone_;
     CurrentPlayer().SetIsReceivePhoneReward(true);
   }
-  if (flag == "3" || flag == "4" || flag == "5") session.IsRealNameUser = true;
+  if (flag_ == "3" || flag_ == "4" || flag_ == "5") session.IsRealNameUser = true;
 }
 
 ReceiveBindPhoneReward::ReceiveBindPhoneReward() : LootRequest(21003, kRole) {}

@@ -103,7 +103,7 @@ class BindPhoneOrEmailAndIDCardVerification : public GameRequest<lootmod::LootRe
   void Apply(const lootmod::LootResult& reply) override;
   void Bind() const;
 
-  const std::string flag, email, phone;
+  const std::string flag_, email_, phone_;
 };
 
 class ReceiveBindPhoneReward : public LootRequest {

@@ -34,13 +34,13 @@ void UserAllProgressLogic::Apply(const levelmod::Chaps& reply) {
 LevelSweep::LevelSweep(const std::string& chapid, const std::string& instanceid, const std::string& count)
     : GameRequest(30055, NetMsgType::unassign,
                   {{Field::chapid, chapid}, {Field::instid, instanceid}, {Field::count, count}}),
-      instanceid(instanceid),
-      count(count) {}
+      instanceid_(instanceid),
+      count_(count) {}
 
 void LevelSweep::OnReply(const levelmod::SweepResult& reply) {
   ApplySideData(reply);
-  const int64_t level = engine::Text::ToInt64(instanceid).value_or(0);
-  const int times = engine::Text::ToInt(count).value_or(0);
+  const int64_t level = engine::Text::ToInt64(instanceid_).value_or(0);
+  const int times = engine::Text::ToInt(count_).value_or(0);
   DearResult.CallGuarded(level, times, reply.exp(), reply.stamina(), reply.lootresult());
   OnSuccess();
 }
@@ -49,14 +49,14 @@ LevelResetElites::LevelResetElites(const std::string& chapid, const std::string&
     : GameRequest(30056, NetMsgType::unassign, {{Field::chapid, chapid}, {Field::instid, instanceid}}) {}
 
 LevelRank::LevelRank(const std::string& sLevelID, FunctionListenerEvent sSuccessHD)
-    : GameRequest(34013, NetMsgType::unassign, {{Field::levelid, sLevelID}}), _successHD(std::move(sSuccessHD)) {}
+    : GameRequest(34013, NetMsgType::unassign, {{Field::levelid, sLevelID}}), successHD_(std::move(sSuccessHD)) {}
 
 void LevelRank::OnReply(const rankmod::LevelRank& reply) {
   OnSuccess();
   GUtilListenerEvent event;
   event.eventTarget = Ref<LevelRank>(this);
   event.eventArgs = reply;
-  if (const auto handler = std::exchange(_successHD, {})) handler(event);
+  if (const auto handler = std::exchange(successHD_, {})) handler(event);
 }
 
 }  // namespace Tolvane::Mirel::Data::NetIO

@@ -34,7 +34,7 @@ class LevelSweep : public GameRequest<levelmod::SweepResult> {
  private:
   void OnReply(const levelmod::SweepResult& reply) override;
 
-  const std::string instanceid, count;
+  const std::string instanceid_, count_;
 };
 
 // Bought: the sender has made it so and taken the price.
@@ -51,7 +51,7 @@ class LevelRank : public GameRequest<rankmod::LevelRank> {
  private:
   void OnReply(const rankmod::LevelRank& reply) override;
 
-  FunctionListenerEvent _successHD;
+  FunctionListenerEvent successHD_;
 };
 
 // One level of an activity, as the developers' window sets it.

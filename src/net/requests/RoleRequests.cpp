@@ -16,12 +16,12 @@ namespace Tolvane::Mirel::Data::NetIO {
 
 // Creation
 
-RoleCreateLogic::RoleCreateLogic(std::string zid) : GameRequest(20000), zid(std::move(zid)) {}
+RoleCreateLogic::RoleCreateLogic(std::string zid) : GameRequest(20000), zid_(std::move(zid)) {}
 
 void RoleCreateLogic::AddArgumentsBeforeSend() {
   const ProtocolConstant& session = ProtocolConstant::Instance();
   AddArgument(NetMsgField::userid, session.UID);
-  AddArgument(NetMsgField::zoneid, zid);
+  AddArgument(NetMsgField::zoneid, zid_);
   AddArgument(NetMsgField::account, session.Account);
   AddArgument(NetMsgField::platform, session.CurrentPlatForm());
   AddArgument(NetMsgField::cid, session.cid);
@@ -30,8 +30,8 @@ void RoleCreateLogic::AddArgumentsBeforeSend() {
 
 void RoleCreateLogic::Apply(const rolemod::CreateRole& reply) {
   const std::string role = std::to_string(reply.roleid());
-  ProtocolConstant::Instance().BindZRPair(zid, role);
-  Entity::ZoneRoleInfo::GetInstance().AddZRPair(zid, role);
+  ProtocolConstant::Instance().BindZRPair(zid_, role);
+  Entity::ZoneRoleInfo::GetInstance().AddZRPair(zid_, role);
 }
 
 void RoleCreateLogic::OnInternalError(const std::string& detail) {
@@ -91,12 +91,12 @@ void RoleGetRoleInfoLogic::OnInternalError(const std::string& detail) {
 }
 
 RoleRenameLogic::RoleRenameLogic(std::string rName)
-    : GameRequest(20004, NetMsgType::unassign, {{NetMsgField::rolename, rName}}), rName(std::move(rName)) {}
+    : GameRequest(20004, NetMsgType::unassign, {{NetMsgField::rolename, rName}}), rName_(std::move(rName)) {}
 
 void RoleRenameLogic::OnReply(const actionmod::CommonInfo& reply) {
   if (!IsOKValue(reply.result())) return OnFail(NetIOErrorCode::E999999);
   UtilLog::Log("================改名字成功完成================");
-  SetNameInStories(rName);
+  SetNameInStories(rName_);
   ApplySideData(reply);
   OnSuccess();
 }

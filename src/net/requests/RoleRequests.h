@@ -23,7 +23,7 @@ class RoleCreateLogic : public GameRequest<rolemod::CreateRole> {
  private:
   void Apply(const rolemod::CreateRole& reply) override;
 
-  const std::string zid;
+  const std::string zid_;
 };
 
 // Logs the session's role in; the reply sets the server clock.
@@ -59,7 +59,7 @@ class RoleRenameLogic : public CommonRequest {
  private:
   void OnReply(const actionmod::CommonInfo& reply) override;
 
-  const std::string rName;
+  const std::string rName_;
 };
 
 }  // namespace Tolvane::Mirel::Data::NetIO

@@ -51,12 +51,12 @@ FinishRoundGetReward::FinishRoundGetReward(int floor, int mode, int64_t levelID,
                    {Field::levelid, levelID},
                    {Field::difficult, difficult},
                    {Field::isspecial, isspecial}}),
-      mode(mode),
-      difficult(difficult),
-      isspecial(isspecial) {}
+      mode_(mode),
+      difficult_(difficult),
+      isspecial_(isspecial) {}
 
 void FinishRoundGetReward::Apply(const lootmod::LootResult& reply) {
-  DearResult.CallGuarded(0, reply.lootobjects(), reply.extrainfo(), mode, difficult, isspecial);
+  DearResult.CallGuarded(0, reply.lootobjects(), reply.extrainfo(), mode_, difficult_, isspecial_);
 }
 
 GetRule4ExtraBonus::GetRule4ExtraBonus() : LootRequest(35027) {}

@@ -70,9 +70,9 @@ class FinishRoundGetReward : public GameRequest<lootmod::LootResult> {
  private:
   void Apply(const lootmod::LootResult& reply) override;
 
-  const int mode;
-  const std::string difficult;
-  const bool isspecial;
+  const int mode_;
+  const std::string difficult_;
+  const bool isspecial_;
 };
 class GetRule4ExtraBonus : public LootRequest {
  public:

@@ -41,19 +41,19 @@ void AllShopSet::Apply(const shopmod::AllSets& reply) {
 }
 
 GetSetData::GetSetData(std::string ids)
-    : GameRequest(30112, NetMsgType::shop, {{NetMsgField::shopsetids, ids}}), ids(std::move(ids)) {}
+    : GameRequest(30112, NetMsgType::shop, {{NetMsgField::shopsetids, ids}}), ids_(std::move(ids)) {}
 
 void GetSetData::Apply(const shopmod::AllSets& reply) {
   const std::vector<int64_t> renewed = Update(reply);
-  DealResult.CallGuarded(ids);
+  DealResult.CallGuarded(ids_);
   Shops().OnNewGoods.CallGuarded(renewed);
 }
 
-ShopRefresh::ShopRefresh(int64_t id) : GameRequest(30113, NetMsgType::shop, {{NetMsgField::shopsetid, id}}), id(id) {}
+ShopRefresh::ShopRefresh(int64_t id) : GameRequest(30113, NetMsgType::shop, {{NetMsgField::shopsetid, id}}), id_(id) {}
 
 void ShopRefresh::Apply(const shopmod::SetInfo& reply) {
   Update(reply);
-  DealResult.CallGuarded(id);
+  DealResult.CallGuarded(id_);
   Shops().OnNewGoods.CallGuarded({reply.setid()});
 }
 
@@ -82,15 +82,15 @@ void GetCycleShopInfo::Apply(const resourcemod::RecycleInstance& reply) { Recycl
 
 CycleItem::CycleItem(std::string items, std::string itemnums)
     : GameRequest(30126, NetMsgType::resource, {{NetMsgField::items, items}, {NetMsgField::itemnums, itemnums}}),
-      items(std::move(items)),
-      itemnums(std::move(itemnums)) {}
+      items_(std::move(items)),
+      itemnums_(std::move(itemnums)) {}
 
 void CycleItem::OnReply(const actionmod::CommonInfo& reply) {
   ApplySideData(reply);
-  if (items.empty() || itemnums.empty())
+  if (items_.empty() || itemnums_.empty())
     Recycling().SellAll();
   else
-    Recycling().SellItem(items, itemnums);
+    Recycling().SellItem(items_, itemnums_);
   OnSuccess();
 }
 

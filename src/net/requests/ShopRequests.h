@@ -32,7 +32,7 @@ class GetSetData : public GameRequest<shopmod::AllSets> {
  private:
   void Apply(const shopmod::AllSets& reply) override;
 
-  const std::string ids;
+  const std::string ids_;
 };
 
 // Gets new goods for a shop set.
@@ -40,12 +40,12 @@ class ShopRefresh : public GameRequest<shopmod::SetInfo> {
  public:
   explicit ShopRefresh(int64_t id);
   Signal<int64_t> DealResult;  // this set is up to date
-  std::string offlineValue() const override { return std::to_string(id); }
+  std::string offlineValue() const override { return std::to_string(id_); }
 
  private:
   void Apply(const shopmod::SetInfo& reply) override;
 
-  const int64_t id;
+  const int64_t id_;
 };
 
 class ShopBuy : public GameRequest<shopmod::BuyResult> {
@@ -75,7 +75,7 @@ class CycleItem : public CommonRequest {
  private:
   void OnReply(const actionmod::CommonInfo& reply) override;
 
-  const std::string items, itemnums;
+  const std::string items_, itemnums_;
 };
 
 // Exchanges key items for another: who sends it has changed the bag.

@@ -44,14 +44,14 @@ void Pay(const TypeCsvStory& story) {
 BuyStory::BuyStory(const std::string& storyid, bool isBuy, int64_t actID)
     : GameRequest(21002, NetMsgType::story, {{NetMsgField::storyid, storyid}}),
       storyID_(engine::Text::ToInt64(storyid).value_or(0)),
-      actID(actID),
-      isBuy(isBuy) {}
+      actID_(actID),
+      isBuy_(isBuy) {}
 
 // The price is due also when the rest of the reply cannot be read.
 void BuyStory::OnProtoBufData(const engine::Bytes& bytes) {
   if (const TypeCsvStory* story = NeededRow(&ManagerCsv::GetStory, storyID_)) {
     Pay(*story);
-    Entity::UserInfo::GetInstance().getStory().CheckAndUnlockStory(story->story_group, storyID_, isBuy, actID);
+    Entity::UserInfo::GetInstance().getStory().CheckAndUnlockStory(story->story_group, storyID_, isBuy_, actID_);
   }
   GameRequest::OnProtoBufData(bytes);
 }

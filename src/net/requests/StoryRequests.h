@@ -30,8 +30,8 @@ class BuyStory : public GameRequest<lootmod::LootResult> {
  private:
   void Apply(const lootmod::LootResult& reply) override;
 
-  const int64_t storyID_, actID;
-  const bool isBuy;
+  const int64_t storyID_, actID_;
+  const bool isBuy_;
 };
 
 // The player has entered a level with a story that is still closed.

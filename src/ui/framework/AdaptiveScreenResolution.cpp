@@ -28,12 +28,12 @@ void AdaptiveScreenResolution::Resize() {
     UtilLog::LogError("{} has no camera to fit", Owner()->Path());
     return SetEnabled(false);
   }
-  if (cacheFOV == 0) cacheFOV = uiCam->FieldOfView();
+  if (cacheFOV_ == 0) cacheFOV_ = uiCam->FieldOfView();
 
   const float aspect = Aspect();
   const bool isWide = aspect >= editorRatio;
   if (adaptiveMode == AdaptiveMode::Fov) {
-    uiCam->SetFieldOfView(isWide ? cacheFOV : GetVerticalFOV(GetHorizontalFOV(cacheFOV, editorRatio), aspect));
+    uiCam->SetFieldOfView(isWide ? cacheFOV_ : GetVerticalFOV(GetHorizontalFOV(cacheFOV_, editorRatio), aspect));
     return;
   }
   const float height = isWide ? editorHeight : editorWidth / aspect;

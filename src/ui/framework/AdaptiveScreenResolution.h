@@ -25,7 +25,7 @@ class AdaptiveScreenResolution : public engine::Component {
   static void Describe(engine::TypeInfo<AdaptiveScreenResolution>& type);
 
  private:
-  float cacheFOV = 0;  // as designed; 0 until the camera has been read
+  float cacheFOV_ = 0;  // as designed; 0 until the camera has been read
 };
 
 // On a picture that is drawn for screens of up to 1626 x 1002 units, and on what has to stay in its place on it: grows

@@ -190,7 +190,7 @@ void GUtilUISuper::initListener() {
     const Ref<SuperUIButton> forwarder = collider->Owner()->Add<SuperUIButton>();
     forwarder->superObject = Owner();
     forwarder->btnEx = collider->Owner()->Get<ButtonEx>();
-    _myButtons.push_back(forwarder);
+    myButtons_.push_back(forwarder);
   }
 }
 
@@ -221,7 +221,7 @@ void GUtilUISuper::doneEventListener(const std::string& sListener) {
 }
 
 void GUtilUISuper::destroyButton() {
-  for (const Ref<SuperUIButton>& forwarder : std::exchange(_myButtons, {})) engine::Destroy(forwarder);
+  for (const Ref<SuperUIButton>& forwarder : std::exchange(myButtons_, {})) engine::Destroy(forwarder);
 }
 
 // Showing and closing

@@ -106,7 +106,7 @@ class GUtilUISuper : public engine::Component {
   static void CloseAll(const engine::Type& type);
   bool IsWired(const SceneObject& control) const;
 
-  std::vector<Ref<SuperUIButton>> _myButtons;
+  std::vector<Ref<SuperUIButton>> myButtons_;
 };
 
 }  // namespace Tolvane

@@ -55,20 +55,20 @@ Ref<MngrAntMethod> MngrAntMethod::instance() {
 void MngrAntMethod::AddAnt(Item item) {
   if (!item) return;
   UtilLog::LogWarning("MngrAntMethod.AdAnt >> {} >> {}", NameOf(*item), fmt::ptr(item.get()));
-  PlayList& list = item->IsRunInBattle() ? _ANTListInBattle : _ANTList;
+  PlayList& list = item->IsRunInBattle() ? antListInBattle_ : antList_;
   const auto waiting = list.items.begin() + (list.isDone ? 1 : 0);
   const auto place = std::ranges::upper_bound(waiting, list.items.end(), item->SortID(), {}, &IMngrAntMethod::SortID);
   list.items.insert(place, std::move(item));
 }
 
 void MngrAntMethod::Clear() {
-  _ANTList = {};
-  _ANTListInBattle = {};
-  _isRun = true;
+  antList_ = {};
+  antListInBattle_ = {};
+  isRun_ = true;
 }
 
 const std::vector<Item>& MngrAntMethod::GetCurrPlayList() const {
-  return (IsInBattle() ? _ANTListInBattle : _ANTList).items;
+  return (IsInBattle() ? antListInBattle_ : antList_).items;
 }
 
 bool MngrAntMethod::GetCurrPlayListContainsGuide() const {
@@ -76,7 +76,7 @@ bool MngrAntMethod::GetCurrPlayListContainsGuide() const {
 }
 
 void MngrAntMethod::Update() {
-  if (_isRun) Done(IsInBattle() ? _ANTListInBattle : _ANTList);
+  if (isRun_) Done(IsInBattle() ? antListInBattle_ : antList_);
 }
 
 // The next item starts in the frame in which its predecessor is found over.

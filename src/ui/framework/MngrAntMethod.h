@@ -24,8 +24,8 @@ class MngrAntMethod : public engine::Component {
   static Ref<MngrAntMethod> instance();  // created on first use and kept across scenes
 
   void AddAnt(Item item);  // never displaces the running item
-  bool Run() const { return _isRun; }
-  void SetRun(bool run) { _isRun = run; }  // while false, nothing starts or ends
+  bool Run() const { return isRun_; }
+  void SetRun(bool run) { isRun_ = run; }  // while false, nothing starts or ends
   void Clear();                            // for a restart of the game
 
   // During a fight the current list is that of the battle's items; the others wait.
@@ -42,9 +42,9 @@ class MngrAntMethod : public engine::Component {
   };
   static void Done(PlayList& list);
 
-  PlayList _ANTList;
-  PlayList _ANTListInBattle;
-  bool _isRun = true;
+  PlayList antList_;
+  PlayList antListInBattle_;
+  bool isRun_ = true;
 };
 
 }  // namespace Tolvane

@@ -56,13 +56,13 @@ void ShowDialog(const Ref<SceneObject>& dialog, Sprite frame, Sprite title, Spri
 // States
 
 void NetworkWatingBoxBase::Show(BoxState state, bool isShow) {
-  if (boxState >= state) return;
+  if (boxState_ >= state) return;
   if (state < BoxState::restart && CanFightOn()) {
     due_ = std::max(due_, state);
     return;
   }
   Reset();
-  boxState = state;
+  boxState_ = state;
   hasRequests_ = IsRequestPending();
   if (state == BoxState::restart) return ShowDialog(ReStartBox, RestartBG, RestartTitle, RestartIcon, RestartBtn);
   if (state == BoxState::timeout) return ShowDialog(TimeOutBox, TimeOutBG, TimeOutTitle, TimeOutIcon, TimeOutBtn);
@@ -73,7 +73,7 @@ void NetworkWatingBoxBase::Show(BoxState state, bool isShow) {
 }
 
 void NetworkWatingBoxBase::Reset() {
-  boxState = due_ = BoxState::none;
+  boxState_ = due_ = BoxState::none;
   CancelCalls(kTimeOutCall);
   if (WaitBox) WaitBox->ClosePanel({});
   SetActive(TimeOutBox, false);
@@ -93,15 +93,15 @@ void NetworkWatingBoxBase::ShowWaitIfPending() {
 
 // After a late answer, too: the game goes on with it, and there is nothing left to send again.
 void NetworkWatingBoxBase::CloseIfAnswered() {
-  const bool isAsked = boxState == BoxState::wait || (boxState == BoxState::timeout && hasRequests_);
+  const bool isAsked = boxState_ == BoxState::wait || (boxState_ == BoxState::timeout && hasRequests_);
   if ((isAsked || due_ != BoxState::none) && !IsRequestPending()) Reset();
 }
 
 void NetworkWatingBoxBase::Update() {
   CloseIfAnswered();
   if (!CanFightOn()) return Show(std::exchange(due_, BoxState::none), true);
-  if (boxState != BoxState::wait && boxState != BoxState::timeout) return;
-  const BoxState due = std::max(due_, boxState);  // it is open since before the fight
+  if (boxState_ != BoxState::wait && boxState_ != BoxState::timeout) return;
+  const BoxState due = std::max(due_, boxState_);  // it is open since before the fight
   Reset();
   due_ = due;
 }
@@ -113,7 +113,7 @@ void NetworkWatingBoxBase::ShowTimeOutAfterMaxWaitTime() {
 }
 
 void NetworkWatingBoxBase::HideTimeOut() {
-  if (boxState == BoxState::timeout) SetActive(TimeOutBox, false);
+  if (boxState_ == BoxState::timeout) SetActive(TimeOutBox, false);
 }
 
 void NetworkWatingBoxBase::ShowRestartGame(const std::string& title, const std::string& content,

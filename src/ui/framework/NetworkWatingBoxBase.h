@@ -15,8 +15,8 @@ class NetworkWatingBoxBase : public engine::Component, public NetworkBox {
   enum class BoxState { none, wait, timeout, restart };
   static constexpr float maxWaitTime = 30;  // seconds
 
-  BoxState GetBoxState() const { return boxState; }
-  bool IsBlockingUser() const override { return boxState >= BoxState::timeout; }
+  BoxState GetBoxState() const { return boxState_; }
+  bool IsBlockingUser() const override { return boxState_ >= BoxState::timeout; }
 
   // A request for a state that is not above the current one is ignored. While a fight can go on without the server,
   // only `restart` shows; the others wait for its end, if a request is still pending then.
@@ -57,7 +57,7 @@ class NetworkWatingBoxBase : public engine::Component, public NetworkBox {
   void ShowWaitIfPending();
   void ShowTimeOutAfterMaxWaitTime();
 
-  BoxState boxState = BoxState::none;
+  BoxState boxState_ = BoxState::none;
   BoxState due_ = BoxState::none;  // when the fight is over
   bool hasRequests_ = false;       // some were pending when it was shown
 };

@@ -87,7 +87,7 @@ void PreLoadingComp::ClearCache() {
 
 void PreLoadingComp::Update() {
   constexpr float kLargestStep = 0.03f;
-  if (mode() != LoadMode::LoadingFromUI || _LateUpdateCount == 0) return;
+  if (mode() != LoadMode::LoadingFromUI || lateUpdateCount_ == 0) return;
   if (!data) return Fill(kMinProgress);
   float target = data->GetProgress();
   if (target >= currProgress) {
@@ -115,7 +115,7 @@ void PreLoadingComp::Fill(float amount) {
 
 // A battle's assets are unloaded one frame later, since its last objects may still use them.
 void PreLoadingComp::LateUpdate() {
-  if (_LateUpdateCount++ == 0 && mode() == LoadMode::LoadingFromBattle) ClearCache();
+  if (lateUpdateCount_++ == 0 && mode() == LoadMode::LoadingFromBattle) ClearCache();
 }
 
 void PreLoadingComp::Unload() {

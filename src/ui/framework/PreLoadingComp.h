@@ -28,7 +28,7 @@ class PreLoadingComp : public engine::Component {
   static void SetAllowUnload(bool allow);
 
   void BindData(std::shared_ptr<IPreLoadingData> preloadingData) { data = std::move(preloadingData); }
-  int LateUpdateCount() const { return _LateUpdateCount; }  // from 1 on, the previous scene's assets are unloaded
+  int LateUpdateCount() const { return lateUpdateCount_; }  // from 1 on, the previous scene's assets are unloaded
   bool IsFull() const;                                      // its bar has reached the end
   bool MayClose() const { return IsFull() && AllowUnload(); }
   void Unload();
@@ -53,7 +53,7 @@ class PreLoadingComp : public engine::Component {
   static void ClearCache();
   void Fill(float amount);
 
-  int _LateUpdateCount = 0;
+  int lateUpdateCount_ = 0;
 };
 
 }  // namespace Tolvane

@@ -88,7 +88,7 @@ UISceneManager::UISceneManager()
                               SETTING_SCENE,
                               MAIN_CHARACTOR_SCENE,
                               ACTIVITY_SCENE},
-      dic(UIScene::MakeAll()) {}
+      dic_(UIScene::MakeAll()) {}
 
 UISceneManager::~UISceneManager() = default;
 
@@ -99,7 +99,7 @@ void UISceneManager::Goto(UISceneStatePtr currentState, UISceneStatePtr nextStat
   if (!nextState) return UtilLog::LogError("next UISceneState is null");
   // A second tap during the closing animation finds the screen that the first one has pushed.
   const bool isRemembered = currentState && IsOnTop(currentState->SceneID);
-  if (isRemembered && nextUISceneState)
+  if (isRemembered && nextUISceneState_)
     return UtilLog::Log("same uiscene, ignore :{}", static_cast<int>(currentState->SceneID));
   if (!CanOpen(nextState->SceneID)) return;
   if (GetUIScene(nextState->SceneID)->uIShowType == UIShowType::PopUp) return ShowPopUp(nextState);
@@ -127,18 +127,18 @@ void UISceneManager::Remember(const UISceneStatePtr& currentState, const UIScene
   const UISceneID to = nextState.SceneID;
   if (IsConflictScene(from) && IsConflictScene(to)) {
     if (AsksToBeStacked(nextState))
-      uiSceneStacks.push_back(currentState);
+      uiSceneStacks_.push_back(currentState);
     else if (IsOnTop(to))
-      uiSceneStacks.pop_back();  // The player has come round to it, and back leads on from there.
+      uiSceneStacks_.pop_back();  // The player has come round to it, and back leads on from there.
     return;
   }
   Ref<UIScene> screen = GetUIScene(from);
   if (!screen || screen->uIWindowNavigationMode != UIWindowNavigationMode::NormalNavigation) return;
   const bool isReturn = from == SERVANT_WEAPON_DEV_SCENE && to == SERVANT_DEVELOP_SCENE && IsOnTop(to);
   if (isReturn)
-    uiSceneStacks.pop_back();
+    uiSceneStacks_.pop_back();
   else
-    uiSceneStacks.push_back(currentState);
+    uiSceneStacks_.push_back(currentState);
 }
 
 void UISceneManager::TryGotoWithMask(UISceneStatePtr nextState) {
@@ -146,21 +146,21 @@ void UISceneManager::TryGotoWithMask(UISceneStatePtr nextState) {
   const UISceneID id = nextState->SceneID;
   const bool isSlow = !GetUIScene(id)->GetIsInited() && std::ranges::count(needTransitionSceneList, id) > 0;
   Ref<MainSceneGlobalMask> mask = MainSceneGlobalMask::current;
-  if (!isSlow || !currentUISceneState || !mask) {
+  if (!isSlow || !currentUISceneState_ || !mask) {
     GotoDirect(nextState);
     return;
   }
-  nextUISceneState = nextState;
+  nextUISceneState_ = nextState;
   MngrAntMethod::instance()->SetRun(false);
   mask->Owner()->SetActive(true);
   mask->StartRoutine(mask->TryMaskScene(nextState));
 }
 
 void UISceneManager::GotoDirect(UISceneStatePtr myState) {
-  nextUISceneState = nullptr;
+  nextUISceneState_ = nullptr;
   if (!myState || !CanOpen(myState->SceneID)) return;
   if (myState->SceneID != SHOP_SCENE && CheckSceneIsShow(myState->SceneID)) return;
-  nextUISceneState = myState;
+  nextUISceneState_ = myState;
   const float delay = HideALL(kAllScreens);
   if (delay == 0 || !GlobalObjects::MainUIRoot)
     GoAction(myState);
@@ -170,29 +170,29 @@ void UISceneManager::GotoDirect(UISceneStatePtr myState) {
 
 engine::Routine UISceneManager::SwitchAfter(float delay, UISceneStatePtr state) {
   co_await engine::Seconds(delay);
-  if (nextUISceneState == state) GoAction(state);  // else a later switch has taken its place
+  if (nextUISceneState_ == state) GoAction(state);  // else a later switch has taken its place
 }
 
 void UISceneManager::GoAction(const UISceneStatePtr& state) {
-  const UISceneStatePtr before = std::exchange(currentUISceneState, state);
+  const UISceneStatePtr before = std::exchange(currentUISceneState_, state);
   Ref<UIScene> screen = GetUIScene(state->SceneID);
   Show(MONEY_PANEL, std::make_shared<Panel::MoneyUIData>(screen));  // the resource bar lays itself out for the screen
   PlayBGM(*screen);
   const bool isOpen = screen->Show(state->SceneArgs);
-  if (nextUISceneState != state) return;  // it has led on at once
-  nextUISceneState = nullptr;
+  if (nextUISceneState_ != state) return;  // it has led on at once
+  nextUISceneState_ = nullptr;
   if (!isOpen) return GiveWay(before);
   failed_.clear();
-  if (TakesErrands(state->SceneID)) currentUISceneState = StateOf(state->SceneID);
+  if (TakesErrands(state->SceneID)) currentUISceneState_ = StateOf(state->SceneID);
 }
 
 // To the screen before the one that has failed, or else to the main screen, but never to one that has failed as well.
 void UISceneManager::GiveWay(const UISceneStatePtr& before) {
-  failed_.push_back(currentUISceneState->SceneID);
-  currentUISceneState = before;
+  failed_.push_back(currentUISceneState_->SceneID);
+  currentUISceneState_ = before;
   for (const UISceneStatePtr& refuge : {before, StateOf(MAIN_SCENE_NEW)}) {
     if (!refuge || std::ranges::count(failed_, refuge->SceneID) > 0) continue;
-    if (IsOnTop(refuge->SceneID)) uiSceneStacks.pop_back();
+    if (IsOnTop(refuge->SceneID)) uiSceneStacks_.pop_back();
     return GotoDirect(refuge);
   }
   engine::Log::Error("no screen of the lobby opens");
@@ -228,7 +228,7 @@ void UISceneManager::PackageGoto(int _type) {
 // Going back
 
 void UISceneManager::BackPreScene() {
-  if (uiSceneStacks.empty()) {
+  if (uiSceneStacks_.empty()) {
     UtilLog::LogError("uiSceneStacks.Count == 0 应该是点多了多后退了几步");
     return OpenMainScreen();
   }
@@ -239,7 +239,7 @@ void UISceneManager::BackPreScene() {
 void UISceneManager::GoBackMainScene() {
   UnloadTemporaryAssets();
   UIWindowsManager::GetInstance().CloseAllAndGoBackMain();
-  uiSceneStacks.clear();
+  uiSceneStacks_.clear();
   OpenMainScreen();
 }
 
@@ -255,24 +255,24 @@ void UISceneManager::BackFromBattleToLevel() {
     UtilLog::Log("战斗中未处理结果 GenerateUserInfoSimpleWhenQuit ");
     mode->GenerateUserInfoSimpleWhenQuit();
   }
-  UtilLog::Log("从战斗返回 uiSceneStacks len={}", uiSceneStacks.size());
-  const UISceneStatePtr state = uiSceneStacks.empty() ? StateOf(MAIN_SCENE_NEW) : TakeTop();
+  UtilLog::Log("从战斗返回 uiSceneStacks len={}", uiSceneStacks_.size());
+  const UISceneStatePtr state = uiSceneStacks_.empty() ? StateOf(MAIN_SCENE_NEW) : TakeTop();
   if (!GetUIScene(state->SceneID)) UtilLog::LogError("not found :{}", static_cast<int>(state->SceneID));
   GotoDirect(CanOpen(state->SceneID) ? state : StateOf(MAIN_SCENE_NEW));  // the lobby must not stay empty
 }
 
 UISceneStatePtr UISceneManager::TakeTop() {
-  UISceneStatePtr top = std::move(uiSceneStacks.back());
-  uiSceneStacks.pop_back();
+  UISceneStatePtr top = std::move(uiSceneStacks_.back());
+  uiSceneStacks_.pop_back();
   return top;
 }
 
 void UISceneManager::PushUiSceneStacks(UISceneStatePtr currentState) {
-  if (currentState) uiSceneStacks.push_back(std::move(currentState));
+  if (currentState) uiSceneStacks_.push_back(std::move(currentState));
 }
 
 void UISceneManager::PopUiSceneStacks() {
-  if (uiSceneStacks.empty()) return;
+  if (uiSceneStacks_.empty()) return;
   const UISceneStatePtr top = TakeTop();
   UtilLog::Log(static_cast<int>(top->SceneID));
 }
@@ -293,15 +293,15 @@ void UISceneManager::Hide(UISceneID id) {
 
 float UISceneManager::HideALL(int current) {
   float longest = 0;
-  for (const auto& screen : dic) {
+  for (const auto& screen : dic_) {
     if (static_cast<int>(screen->uISceneID) != current) longest = std::max(longest, screen->Hide());
   }
   return longest;
 }
 
 Ref<UIScene> UISceneManager::GetUIScene(UISceneID ID) const {
-  auto found = std::ranges::find(dic, ID, &UIScene::uISceneID);
-  return found == dic.end() ? nullptr : found->get();
+  auto found = std::ranges::find(dic_, ID, &UIScene::uISceneID);
+  return found == dic_.end() ? nullptr : found->get();
 }
 
 bool UISceneManager::CheckSceneIsShow(UISceneID id) const {
@@ -310,16 +310,16 @@ bool UISceneManager::CheckSceneIsShow(UISceneID id) const {
 }
 
 UISceneStatePtr UISceneManager::GetCurrentUISceneState() const {
-  return currentUISceneState ? currentUISceneState : StateOf(MAIN_SCENE_NEW);
+  return currentUISceneState_ ? currentUISceneState_ : StateOf(MAIN_SCENE_NEW);
 }
 
 void UISceneManager::AddCommonScenePanel(int name, Ref<Panel::CommonScenePanel> panel) {
-  if (!commonSceneDic[name]) commonSceneDic[name] = panel;
+  if (!commonSceneDic_[name]) commonSceneDic_[name] = panel;
 }
 
 Ref<Panel::CommonScenePanel> UISceneManager::getCommonScene(int name) const {
-  auto found = commonSceneDic.find(name);
-  return found == commonSceneDic.end() ? nullptr : found->second;
+  auto found = commonSceneDic_.find(name);
+  return found == commonSceneDic_.end() ? nullptr : found->second;
 }
 
 // Life
@@ -343,15 +343,15 @@ engine::Routine UISceneManager::WarmUp() {
 }
 
 void UISceneManager::Dispose() {
-  nextUISceneState = nullptr;
-  commonSceneDic.clear();
-  for (const auto& screen : dic) screen->Reset();
+  nextUISceneState_ = nullptr;
+  commonSceneDic_.clear();
+  for (const auto& screen : dic_) screen->Reset();
 }
 
 void UISceneManager::DisposeAll() {
   Dispose();
-  uiSceneStacks.clear();
-  currentUISceneState = nullptr;
+  uiSceneStacks_.clear();
+  currentUISceneState_ = nullptr;
 }
 
 void UISceneManager::Describe(engine::TypeInfo<UISceneManager>& type) {

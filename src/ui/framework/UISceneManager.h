@@ -53,10 +53,10 @@ class UISceneManager : public engine::Object {
 
   Ref<UIScene> GetUIScene(UISceneID ID) const;
   bool CheckSceneIsShow(UISceneID id) const;
-  UISceneStatePtr GetCurrentUISceneState() const;                        // the main screen's before the first switch
-  UISceneStatePtr NextUISceneState() const { return nextUISceneState; }  // null unless a switch is under way
+  UISceneStatePtr GetCurrentUISceneState() const;                         // the main screen's before the first switch
+  UISceneStatePtr NextUISceneState() const { return nextUISceneState_; }  // null unless a switch is under way
 
-  int GetUiSceneStacksCount() const { return static_cast<int>(uiSceneStacks.size()); }
+  int GetUiSceneStacksCount() const { return static_cast<int>(uiSceneStacks_.size()); }
   void PushUiSceneStacks(UISceneStatePtr currentState);
   void PopUiSceneStacks();
 
@@ -77,7 +77,7 @@ class UISceneManager : public engine::Object {
 
  private:
   bool CanOpen(UISceneID id);
-  bool IsOnTop(UISceneID id) const { return !uiSceneStacks.empty() && uiSceneStacks.back()->SceneID == id; }
+  bool IsOnTop(UISceneID id) const { return !uiSceneStacks_.empty() && uiSceneStacks_.back()->SceneID == id; }
   void Remember(const UISceneStatePtr& currentState, const UISceneState& nextState);
   UISceneStatePtr TakeTop();
   engine::Routine SwitchAfter(float delay, UISceneStatePtr state);
@@ -86,11 +86,11 @@ class UISceneManager : public engine::Object {
   void OpenMainScreen();
   engine::Routine WarmUp();
 
-  std::vector<std::unique_ptr<UIScene>> dic;
-  std::map<int, Ref<Panel::CommonScenePanel>> commonSceneDic;
-  UISceneStatePtr currentUISceneState, nextUISceneState;  // pop-ups never change them
-  std::vector<UISceneID> failed_;                         // since a screen last opened
-  std::vector<UISceneStatePtr> uiSceneStacks;
+  std::vector<std::unique_ptr<UIScene>> dic_;
+  std::map<int, Ref<Panel::CommonScenePanel>> commonSceneDic_;
+  UISceneStatePtr currentUISceneState_, nextUISceneState_;  // pop-ups never change them
+  std::vector<UISceneID> failed_;                           // since a screen last opened
+  std::vector<UISceneStatePtr> uiSceneStacks_;
 };
 
 }  // namespace Tolvane::Mirel::View::UIFrame

@@ -58,34 +58,34 @@ bool UIWindowsManager::Entry::Waits() const {
 
 void UIWindowsManager::Open(Ref<engine::Component> window, CloseAction closeAction) {
   if (!closeAction) return;
-  const auto own = std::ranges::find_if(closeActions, [&](const Entry& entry) { return entry.window == window; });
-  if (own != closeActions.end() && own->Waits()) return;
+  const auto own = std::ranges::find_if(closeActions_, [&](const Entry& entry) { return entry.window == window; });
+  if (own != closeActions_.end() && own->Waits()) return;
   Close(*window);
-  closeActions.insert(PlaceOf(window, closeActions), {std::move(closeAction), window});
+  closeActions_.insert(PlaceOf(window, closeActions_), {std::move(closeAction), window});
 }
 
 void UIWindowsManager::OpenLocked(Ref<engine::Component> window) {
   Close(*window);
-  closeActions.insert(PlaceOf(window, closeActions), {{}, window, true});
+  closeActions_.insert(PlaceOf(window, closeActions_), {{}, window, true});
 }
 
 void UIWindowsManager::Close(const engine::Component& window) {
-  std::erase_if(closeActions, [&](const Entry& entry) {
+  std::erase_if(closeActions_, [&](const Entry& entry) {
     const bool isGone = (!entry.action && !entry.isLocked) || (entry.window && !*entry.window);
     return isGone || (entry.window && *entry.window == &window);
   });
 }
 
-int UIWindowsManager::Count() const { return static_cast<int>(std::ranges::count_if(closeActions, &Entry::Waits)); }
+int UIWindowsManager::Count() const { return static_cast<int>(std::ranges::count_if(closeActions_, &Entry::Waits)); }
 
 std::vector<UIWindowsManager::Entry>::const_iterator UIWindowsManager::Top() const {
-  const auto top = std::find_if(closeActions.rbegin(), closeActions.rend(), std::mem_fn(&Entry::Waits));
-  return top == closeActions.rend() ? closeActions.end() : std::prev(top.base());
+  const auto top = std::find_if(closeActions_.rbegin(), closeActions_.rend(), std::mem_fn(&Entry::Waits));
+  return top == closeActions_.rend() ? closeActions_.end() : std::prev(top.base());
 }
 
 Ref<engine::Component> UIWindowsManager::TopWindow() const {
   const auto top = Top();
-  return top == closeActions.end() ? nullptr : top->window.value_or(nullptr);
+  return top == closeActions_.end() ? nullptr : top->window.value_or(nullptr);
 }
 
 bool UIWindowsManager::OpensByItself(const Ref<engine::Component>& window) {
@@ -94,7 +94,7 @@ bool UIWindowsManager::OpensByItself(const Ref<engine::Component>& window) {
 }
 
 void UIWindowsManager::RemoveAction() {
-  if (const auto top = Top(); top != closeActions.end()) closeActions.erase(top);
+  if (const auto top = Top(); top != closeActions_.end()) closeActions_.erase(top);
 }
 
 void UIWindowsManager::DoCloseAction() {
@@ -111,7 +111,7 @@ void UIWindowsManager::DoCloseAction() {
 bool UIWindowsManager::IsHeld() const {
   if (IsLeaving()) return false;
   const auto top = Top();
-  if (NetworkAlertUI::CheckIsBlockIngUser() || (top != closeActions.end() && top->isLocked)) return true;
+  if (NetworkAlertUI::CheckIsBlockIngUser() || (top != closeActions_.end() && top->isLocked)) return true;
   const bool isButton = static_cast<bool>(engine::Button::Current());  // which a lesson has let through
   const RunningLesson* lesson = RunningLesson::Get();
   if (isButton || !lesson) return false;
@@ -139,7 +139,7 @@ void UIWindowsManager::PutAboveAll(Ref<SceneObject> window) {
 
 // The network box outlasts the scene that is left, and what lies above it would, too.
 void UIWindowsManager::ClearActions() {
-  closeActions.clear();
+  closeActions_.clear();
   for (const Ref<SceneObject>& window : std::exchange(aboveAll_, {})) engine::Destroy(window);
 }
 
@@ -159,7 +159,7 @@ void UIWindowsManager::CloseAllAndGoBackMain() {
 
 void UIWindowsManager::RunTopAction() {
   const auto top = Top();
-  if (top == closeActions.end()) return;
+  if (top == closeActions_.end()) return;
   const CloseAction action = top->action;  // a copy, since it usually withdraws itself
   try {
     action();

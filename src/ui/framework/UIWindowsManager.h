@@ -27,7 +27,7 @@ class UIWindowsManager : public engine::Object {
   void OpenLocked(Ref<engine::Component> window);  // on this one the key asks whether to leave the game
   void Close(const engine::Component& window);     // withdraws it, wherever it lies
 
-  void AddCloseAction(CloseAction closeAction) { closeActions.push_back({std::move(closeAction), {}}); }
+  void AddCloseAction(CloseAction closeAction) { closeActions_.push_back({std::move(closeAction), {}}); }
   void RemoveAction();                       // pops the top action, whoever pushed it
   void ClearActions();                       // when a scene is left
   int Count() const;                         // of the actions that wait
@@ -63,7 +63,7 @@ class UIWindowsManager : public engine::Object {
   void AskToExit();
   bool IsLeaving() const;  // it has asked, and the player has not answered
 
-  std::vector<Entry> closeActions;
+  std::vector<Entry> closeActions_;
   Ref<UIAlert> exitQuestion_;
   std::vector<Ref<SceneObject>> aboveAll_;
 };

@@ -63,8 +63,8 @@ void ChapterLevelUpPanel::Awake() {
   UIPanelSingle::Awake();
   closeButton->onClick.Add({this, &ChapterLevelUpPanel::Close});
   if (!effSource) return;
-  eff = engine::AddChild(Owner(), effSource);
-  for (const auto& particles : eff->GetAllInChildren<engine::ParticleSystem>(true))
+  eff_ = engine::AddChild(Owner(), effSource);
+  for (const auto& particles : eff_->GetAllInChildren<engine::ParticleSystem>(true))
     particles->SetSortingOrder(kEffectOrder);
 }
 
@@ -74,32 +74,32 @@ void ChapterLevelUpPanel::OnDestroy() {
 }
 
 void ChapterLevelUpPanel::OpenPanel(int prevLevel, int level, int prevVit, int vit, Closed ClickEvent) {
-  this->prevLevel = prevLevel;
-  this->level = level;
-  this->prevVit = prevVit;
-  this->vit = vit;
-  this->ClickEvent = std::move(ClickEvent);
+  prevLevel_ = prevLevel;
+  level_ = level;
+  prevVit_ = prevVit;
+  vit_ = vit;
+  clickEvent_ = std::move(ClickEvent);
   OpenPanel(nullptr);
-  Hide(eff);
-  Show(eff);
+  Hide(eff_);
+  Show(eff_);
 }
 
 void ChapterLevelUpPanel::OpenPanel(UIDataPtr data) {
   UITool::DisabledInput(kBlockSeconds);
   UIPanelSingle::OpenPanel(std::move(data));
   AudioManager::PlaySound(kOpenSound);
-  vitLabel->SetText(std::to_string(vit));
-  vitPrevLabel->SetText(std::to_string(prevVit));
-  vitLimitLabel->SetText(StaminaCapAt(level));
-  vitLimitPrevLabel->SetText(StaminaCapAt(prevLevel));
-  UITool::Label2ImageLabel(currentContainer, level, kDigits);
-  UITool::Label2ImageLabel(prevContainer, prevLevel, kDigits);
+  vitLabel->SetText(std::to_string(vit_));
+  vitPrevLabel->SetText(std::to_string(prevVit_));
+  vitLimitLabel->SetText(StaminaCapAt(level_));
+  vitLimitPrevLabel->SetText(StaminaCapAt(prevLevel_));
+  UITool::Label2ImageLabel(currentContainer, level_, kDigits);
+  UITool::Label2ImageLabel(prevContainer, prevLevel_, kDigits);
   GetText();
 }
 
 // Names only what opens at the new level itself.
 void ChapterLevelUpPanel::GetText() {
-  const TypeCsvConstant* text = OpeningTextAt(level);
+  const TypeCsvConstant* text = OpeningTextAt(level_);
   Show(unlockPlayMode, text != nullptr);
   if (text) unlockPlayModeLabel->SetText(GameTables().GetNameStatic("解锁：") + GameTables().GetName(text->value2));
 }
@@ -107,7 +107,7 @@ void ChapterLevelUpPanel::GetText() {
 void ChapterLevelUpPanel::OnButtonClick(Ref<SceneObject> object) {
   if (object->Name() != kCloseButton || !isOpen) return;
   ClosePanel({});
-  std::exchange(ClickEvent, {})(this);
+  std::exchange(clickEvent_, {})(this);
 }
 
 void ChapterLevelUpPanel::Close() { OnButtonClick(closeButton->Owner()); }

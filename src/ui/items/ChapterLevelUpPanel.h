@@ -32,10 +32,10 @@ class ChapterLevelUpPanel : public UIPanelSingle {
   void GetText();
   void Close();
 
-  Ref<SceneObject> eff;
-  Closed ClickEvent;
-  int level = 0, prevLevel = 0;
-  int vit = 0, prevVit = 0;
+  Ref<SceneObject> eff_;
+  Closed clickEvent_;
+  int level_ = 0, prevLevel_ = 0;
+  int vit_ = 0, prevVit_ = 0;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

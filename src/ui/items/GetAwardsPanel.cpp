@@ -59,7 +59,7 @@ bool IsSlotCurrency(int type) {
 
 }  // namespace
 
-Ref<GetAwardsPanel> GetAwardsPanel::current;
+Ref<GetAwardsPanel> GetAwardsPanel::current_;
 
 // The builders
 
@@ -156,13 +156,13 @@ LotteryLootData GetAwardsPanel::GenerateLotteryLootData(int64_t id, int type, in
 // The pop-up
 
 Ref<GetAwardsPanel> GetAwardsPanel::GetInstance() {
-  if (current) return current;
-  ScreenTools::Hide(ScreenTools::SharedPopup(current, PREFAB_PATH, AssetsType::Temp_GetAwardsPanel));
-  return current;
+  if (current_) return current_;
+  ScreenTools::Hide(ScreenTools::SharedPopup(current_, PREFAB_PATH, AssetsType::Temp_GetAwardsPanel));
+  return current_;
 }
 
 void GetAwardsPanel::Awake() {
-  current = this;
+  current_ = this;
   UIPanelSingle::Awake();
 }
 
@@ -174,14 +174,14 @@ void GetAwardsPanel::Start() {
 void GetAwardsPanel::OpenPanel(const Rewards& dataList, Function onCloseEvent, std::optional<LevelUpFigures> levelUp) {
   constexpr int kWidestBox = 5;
   constexpr float kOpeningSeconds = 1.5f;
-  isSkipAnim = false;
-  OnCloseEvent = std::move(onCloseEvent);
+  isSkipAnim_ = false;
+  onCloseEvent_ = std::move(onCloseEvent);
   levelUp_ = levelUp;
   UIPanelSingle::OpenPanel(Data());
   skipButton->Owner()->SetActive(true);
   CancelCalls();
 
-  itemCount = std::clamp(static_cast<int>(dataList.size()), 1, kWidestBox);
+  itemCount_ = std::clamp(static_cast<int>(dataList.size()), 1, kWidestBox);
   bgAnim->Owner()->SetActive(false);
   bgAnim->Owner()->SetActive(true);
   bgAnim->Play(BoxState());
@@ -194,13 +194,13 @@ void GetAwardsPanel::OpenPanel(const Rewards& dataList, Function onCloseEvent, s
   AudioManager::GoToSoundMode(AudioManager::MIXER_SNAPSHOT_DRAW);
 }
 
-std::string GetAwardsPanel::BoxState() const { return fmt::format("box_{}", itemCount); }
+std::string GetAwardsPanel::BoxState() const { return fmt::format("box_{}", itemCount_); }
 
 void GetAwardsPanel::SkipAnim() {
   skipButton->Owner()->SetActive(false);
   bgAnim->Play(BoxState(), 0, 1);
   CancelCalls("ShowLootOneByOne");
-  isSkipAnim = true;
+  isSkipAnim_ = true;
   skip_ = StartRoutine(RevealSoon());
 }
 
@@ -226,14 +226,14 @@ void GetAwardsPanel::ClosePanel(Function) {
   skipButton->Owner()->SetActive(false);
   AudioManager::GoToSoundMode(AudioManager::MIXER_SNAPSHOT_NORMALUI);
   LeaveBackKey();
-  if (isSkipAnim) {
+  if (isSkipAnim_) {
     if (levelUp_) LevelUp();
     Hide();
   } else {
     bgAnim->Play(BoxState() + "_down");
     CallLater(levelUp_ ? "LevelUp" : "Hide", levelUp_ ? kLevelUpSeconds : kHideSeconds);
   }
-  GUtilListener::dispatch("ActivityCloseAwardsPanelListener", isSkipAnim);
+  GUtilListener::dispatch("ActivityCloseAwardsPanelListener", isSkipAnim_);
 }
 
 void GetAwardsPanel::LevelUp() {
@@ -243,7 +243,7 @@ void GetAwardsPanel::LevelUp() {
 }
 
 void GetAwardsPanel::Hide() {
-  std::exchange(OnCloseEvent, {})();
+  std::exchange(onCloseEvent_, {})();
   Owner()->SetActive(false);
   UIPanelSingle::ClosePanel({});
 }
@@ -251,7 +251,7 @@ void GetAwardsPanel::Hide() {
 // The layout with slots
 
 void GetAwardsPanel::Init() {
-  current = this;
+  current_ = this;
   levelUp_.reset();
   if (item) return;
   item = AssetsManager::LoadResources("UI/Prefab/Shop/fallItem", AssetsType::UIPrefab);

@@ -47,7 +47,7 @@ class GetAwardsPanel : public UIPanelSingle {
 
   // For the queue
   static Ref<GetAwardsPanel> GetInstance();  // created hidden on first use; null without its template
-  static bool IsShown() { return current && current->Owner()->ActiveInHierarchy(); }
+  static bool IsShown() { return current_ && current_->Owner()->ActiveInHierarchy(); }
   using UIPanelSingle::OpenPanel;
   void OpenPanel(const Rewards& dataList, Function onCloseEvent, std::optional<LevelUpFigures> levelUp = {});
 
@@ -82,11 +82,11 @@ class GetAwardsPanel : public UIPanelSingle {
   std::string BoxState() const;
   engine::Routine RevealSoon();
 
-  static Ref<GetAwardsPanel> current;
+  static Ref<GetAwardsPanel> current_;
   std::optional<LevelUpFigures> levelUp_;
-  bool isSkipAnim = false;
-  int itemCount = 1;
-  Function OnCloseEvent;
+  bool isSkipAnim_ = false;
+  int itemCount_ = 1;
+  Function onCloseEvent_;
   LootReveal reveal_{this};
   engine::RoutineHandle skip_;
 };

@@ -15,7 +15,7 @@ namespace Tolvane::Mirel::View::Panel {
 using namespace ScreenTools;
 using Core::Manager::Audio::AudioManager;
 
-Ref<GetLootsPanel> GetLootsPanel::current;
+Ref<GetLootsPanel> GetLootsPanel::current_;
 
 void GetLootsPanel::ShowOpenChestFallItem(int64_t chestID, int64_t) {
   constexpr int kPack = 5;
@@ -24,12 +24,12 @@ void GetLootsPanel::ShowOpenChestFallItem(int64_t chestID, int64_t) {
 }
 
 Ref<GetLootsPanel> GetLootsPanel::GetInstance() {
-  if (!current) Show(SharedPopup(current, PREFAB_PATH, AssetsType::Temp_GetAwardsPanel), false);
-  return current;
+  if (!current_) Show(SharedPopup(current_, PREFAB_PATH, AssetsType::Temp_GetAwardsPanel), false);
+  return current_;
 }
 
 void GetLootsPanel::Awake() {
-  current = this;
+  current_ = this;
   UIPanelSingle::Awake();
 }
 
@@ -42,11 +42,11 @@ void GetLootsPanel::Start() {
 
 void GetLootsPanel::OpenPanel(const Rewards& rewards, Function onCloseEvent, std::optional<LevelUpFigures> levelUp) {
   constexpr float kOpeningSeconds = 0.5f;
-  isSkipAnim = false;
-  OnCloseEvent = std::move(onCloseEvent);
+  isSkipAnim_ = false;
+  onCloseEvent_ = std::move(onCloseEvent);
   levelUp_ = levelUp;
-  dataList.clear();
-  for (const LotteryLootData& loot : rewards) dataList.push_back(std::make_shared<LotteryLootData>(loot));
+  dataList_.clear();
+  for (const LotteryLootData& loot : rewards) dataList_.push_back(std::make_shared<LotteryLootData>(loot));
   UIPanelSingle::OpenPanel(Data());
   Show(skipButton);
   CancelCalls();
@@ -61,7 +61,7 @@ void GetLootsPanel::OpenPanel(const Rewards& rewards, Function onCloseEvent, std
 
 void GetLootsPanel::FitBox() {
   constexpr int kCell = 150, kMargin = 200, kLeastWidth = 800, kGreatestWidth = 1100, kMostRows = 3;
-  const int count = static_cast<int>(dataList.size());
+  const int count = static_cast<int>(dataList_.size());
   const int rows = std::min(kMostRows, count / 7 + 1);
   SetSize(box, count <= 5 ? std::max(kCell * count + kMargin, kLeastWidth) : kGreatestWidth, kCell * rows + kMargin);
 }
@@ -71,7 +71,7 @@ void GetLootsPanel::FitBox() {
 void GetLootsPanel::SkipAnim() {
   Show(skipButton, false);
   CancelCalls("ShowLootOneByOne");
-  isSkipAnim = true;
+  isSkipAnim_ = true;
   skip_ = StartRoutine(RevealSoon());
 }
 
@@ -83,7 +83,7 @@ engine::Routine GetLootsPanel::RevealSoon() {
 
 void GetLootsPanel::ShowLootOneByOne() {
   Show(skipButton, false);
-  const LootReveal::Cells& cells = lootContainer->Create(dataList);
+  const LootReveal::Cells& cells = lootContainer->Create(dataList_);
   LootReveal::HideAll(cells);
   if (const auto view = lootContainer->Owner()->GetInChildren<engine::ScrollView>()) {
     view->ResetPosition();
@@ -102,13 +102,13 @@ void GetLootsPanel::ClosePanel(Function) {
   reveal_.Stop();
   AudioManager::GoToSoundMode(AudioManager::MIXER_SNAPSHOT_NORMALUI);
   UIPanelSingle::ClosePanel({});
-  if (isSkipAnim) {
+  if (isSkipAnim_) {
     if (levelUp_) LevelUp();
     Hide();
   } else {
     CallLater(levelUp_ ? "LevelUp" : "Hide", kClosingSeconds);
   }
-  GUtilListener::dispatch("ActivityCloseAwardsPanelListener", isSkipAnim);
+  GUtilListener::dispatch("ActivityCloseAwardsPanelListener", isSkipAnim_);
 }
 
 void GetLootsPanel::LevelUp() {
@@ -118,7 +118,7 @@ void GetLootsPanel::LevelUp() {
 }
 
 void GetLootsPanel::Hide() {
-  std::exchange(OnCloseEvent, {})();
+  std::exchange(onCloseEvent_, {})();
   if (!isOpen) HideOrDestroy();  // the callback may have opened it again
 }
 

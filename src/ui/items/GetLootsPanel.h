@@ -62,11 +62,11 @@ class GetLootsPanel : public UIPanelSingle {
   void FitBox();
   engine::Routine RevealSoon();
 
-  static Ref<GetLootsPanel> current;
-  std::vector<std::shared_ptr<LotteryLootData>> dataList;
+  static Ref<GetLootsPanel> current_;
+  std::vector<std::shared_ptr<LotteryLootData>> dataList_;
   std::optional<LevelUpFigures> levelUp_;
-  bool isSkipAnim = false;
-  Function OnCloseEvent;
+  bool isSkipAnim_ = false;
+  Function onCloseEvent_;
   LootReveal reveal_{this};
   engine::RoutineHandle skip_;
 };

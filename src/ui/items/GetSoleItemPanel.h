@@ -27,8 +27,8 @@ class GetSoleItemPanel : public UIPanelSingle {
  private:
   void Close() { ClosePanel({}); }
 
-  static Ref<GetSoleItemPanel> current;
-  Function onCloseEvent;
+  static Ref<GetSoleItemPanel> current_;
+  Function onCloseEvent_;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

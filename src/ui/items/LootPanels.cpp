@@ -83,12 +83,12 @@ void LootPanel::ClosePanel(Function) {
 
 void LootPanel::Describe(engine::TypeInfo<LootPanel>& type) { FIELDS(closeButton, lootContainer); }
 
-Ref<SellConfirmPanel> SellConfirmPanel::current;
+Ref<SellConfirmPanel> SellConfirmPanel::current_;
 
 Ref<SellConfirmPanel> SellConfirmPanel::GetInstance() {
-  if (current) return current;
-  if (SharedPopup(current, "UI/Prefab/Common/SellConfirmPanel", AssetsType::Temp_NewShopPanel)) current->AddEvent();
-  return current;
+  if (current_) return current_;
+  if (SharedPopup(current_, "UI/Prefab/Common/SellConfirmPanel", AssetsType::Temp_NewShopPanel)) current_->AddEvent();
+  return current_;
 }
 
 void SellConfirmPanel::AddEvent() {
@@ -157,18 +157,18 @@ void FallPanelControl::ShowShopFallItem(const std::vector<DrawResultData>& datas
 }
 
 void FallPanelControl::ShowQuastFallItem(int64_t, int bLV, int aLV, int bVIT, int aVIT) {
-  isUp = true;
-  BeforeLv = bLV;
-  AfterLv = aLV;
-  BeforeStamina = bVIT;
-  AfterStamina = aVIT;
+  isUp_ = true;
+  beforeLv_ = bLV;
+  afterLv_ = aLV;
+  beforeStamina_ = bVIT;
+  afterStamina_ = aVIT;
 }
 
 void FallPanelControl::Close() {
   LeaveBackKey();
   UITool::DestroyChildren(grid);
   Hide(Owner());
-  if (std::exchange(isUp, false)) QueuedRewards::showLevelUp(BeforeLv, AfterLv, BeforeStamina, AfterStamina);
+  if (std::exchange(isUp_, false)) QueuedRewards::showLevelUp(beforeLv_, afterLv_, beforeStamina_, afterStamina_);
 }
 
 void FallPanelControl::SetInfo(Ref<SceneObject> cell, const DrawResultData& data) {

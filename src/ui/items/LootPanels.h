@@ -57,7 +57,7 @@ class SellConfirmPanel : public UIPanelSingle {
   void SetItems();
   void Dismiss();
 
-  static Ref<SellConfirmPanel> current;
+  static Ref<SellConfirmPanel> current_;
 };
 
 // Lists the rewards of a purchase or a chest as a grid of plain cells.
@@ -86,11 +86,11 @@ class FallPanelControl : public CommonScenePanel {
   static void Describe(engine::TypeInfo<FallPanelControl>& type);
 
  private:
-  int BeforeLv = 0;
-  int AfterLv = 0;
-  int BeforeStamina = 0;
-  int AfterStamina = 0;
-  bool isUp = false;
+  int beforeLv_ = 0;
+  int afterLv_ = 0;
+  int beforeStamina_ = 0;
+  int afterStamina_ = 0;
+  bool isUp_ = false;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -59,9 +59,9 @@ void WeaponAndServantIcon::Describe(engine::TypeInfo<WeaponAndServantIcon>& type
 }
 
 void LotteryLoot::Init() {
-  if (m_Widget) return;
+  if (widget_) return;
   SetUp();
-  m_Widget = Owner()->GetOrAdd<engine::Widget>();
+  widget_ = Owner()->GetOrAdd<engine::Widget>();
   weaponAndSv = FindOrAddChild(midBlock, "WeaponAndServant");
   fire = FindOrAddChild(botBlock, "Fire");
   resolve = FindOrAddChild(botBlock, "Resolve");
@@ -77,7 +77,7 @@ void LotteryLoot::UpdatePanel() {
 
 void LotteryLoot::ChangeDark(float alpha) {
   Init();
-  m_Widget->SetAlpha(alpha);
+  widget_->SetAlpha(alpha);
 }
 
 void LotteryLoot::SetWeaponAndSvState(bool isActive, UIDataPtr data) {
@@ -126,8 +126,8 @@ void LotteryLoot::SetDisplayState(bool onlyShowIcon) {
 
 void LotteryLoot::SetBgOpacity() {
   Init();
-  if (iconFrameSpriteClone || !iconFrameSprite) return;
-  iconFrameSpriteClone = engine::Instantiate(iconFrameSprite, iconFrameSprite->Owner()->Parent());
+  if (iconFrameSpriteClone_ || !iconFrameSprite) return;
+  iconFrameSpriteClone_ = engine::Instantiate(iconFrameSprite, iconFrameSprite->Owner()->Parent());
 }
 
 void LotteryLoot::Describe(engine::TypeInfo<LotteryLoot>& type) { METHODS(ChangeDark, SetDisplayState); }

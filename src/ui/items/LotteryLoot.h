@@ -46,8 +46,8 @@ class LotteryLoot : public UILootItemSpriteEx {
   void ShowContent(Ref<SceneObject> holder, const char* path, bool shown);
   void ShowEffect(Ref<SceneObject> holder, const char* path, bool shown);
 
-  Ref<engine::Widget> m_Widget;
-  Ref<engine::Sprite> iconFrameSpriteClone;
+  Ref<engine::Widget> widget_;
+  Ref<engine::Sprite> iconFrameSpriteClone_;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -54,11 +54,11 @@ void UserIconPrefab::Describe(engine::TypeInfo<UserIconPrefab>& type) {
 
 FinishAchievementData::FinishAchievementData(std::string icon, std::string name, std::string conditionText,
                                              std::string text, std::string conditionSprite)
-    : _Icon(std::move(icon)),
-      _Name(std::move(name)),
-      _ConditionText(std::move(conditionText)),
-      _Text(std::move(text)),
-      _ConditionSprite(std::move(conditionSprite)) {}
+    : icon_(std::move(icon)),
+      name_(std::move(name)),
+      conditionText_(std::move(conditionText)),
+      text_(std::move(text)),
+      conditionSprite_(std::move(conditionSprite)) {}
 
 void FinishAchievementData::Change(std::string& field, std::string value, const char* name) {
   field = std::move(value);

@@ -37,27 +37,27 @@ class FinishAchievementData {
   FinishAchievementData(std::string icon, std::string name, std::string conditionText, std::string text,
                         std::string conditionSprite);
 
-  const std::string& Icon() const { return _Icon; }
-  void SetIcon(std::string value) { Change(_Icon, std::move(value), "Icon"); }
-  const std::string& Name() const { return _Name; }
-  void SetName(std::string value) { Change(_Name, std::move(value), "Name"); }
-  const std::string& ConditionText() const { return _ConditionText; }
-  void SetConditionText(std::string value) { Change(_ConditionText, std::move(value), "ConditionText"); }
-  const std::string& Text() const { return _Text; }
-  void SetText(std::string value) { Change(_Text, std::move(value), "Text"); }
-  const std::string& ConditionSprite() const { return _ConditionSprite; }
-  void SetConditionSprite(std::string value) { Change(_ConditionSprite, std::move(value), "ConditionSprite"); }
+  const std::string& Icon() const { return icon_; }
+  void SetIcon(std::string value) { Change(icon_, std::move(value), "Icon"); }
+  const std::string& Name() const { return name_; }
+  void SetName(std::string value) { Change(name_, std::move(value), "Name"); }
+  const std::string& ConditionText() const { return conditionText_; }
+  void SetConditionText(std::string value) { Change(conditionText_, std::move(value), "ConditionText"); }
+  const std::string& Text() const { return text_; }
+  void SetText(std::string value) { Change(text_, std::move(value), "Text"); }
+  const std::string& ConditionSprite() const { return conditionSprite_; }
+  void SetConditionSprite(std::string value) { Change(conditionSprite_, std::move(value), "ConditionSprite"); }
 
   Signal<const std::string&> PropertyChanged;  // with the property's name
 
  private:
   void Change(std::string& field, std::string value, const char* name);
 
-  std::string _Icon;
-  std::string _Name;
-  std::string _ConditionText;
-  std::string _Text;
-  std::string _ConditionSprite;
+  std::string icon_;
+  std::string name_;
+  std::string conditionText_;
+  std::string text_;
+  std::string conditionSprite_;
 };
 
 class CommonLove : public engine::Component {

@@ -45,9 +45,9 @@ void KeepPose(SceneObject& object, Vec2 position, Vec3 scale) {
 void UIResSpriteExGrid::Awake() {
   if (container) return;
   Ref<SceneObject> parent = Owner()->Parent();
-  poolContainer = engine::AddChild(parent ? parent : Owner());
-  poolContainer->SetName("Pool");
-  poolContainer->SetActive(false);
+  poolContainer_ = engine::AddChild(parent ? parent : Owner());
+  poolContainer_->SetName("Pool");
+  poolContainer_->SetActive(false);
 
   Ref<SceneObject> holder = engine::AddChild(Owner());
   holder->SetName("Container");
@@ -62,7 +62,7 @@ void UIResSpriteExGrid::Awake() {
 void UIResSpriteExGrid::SetData(Records records) {
   UIResSpriteExGrid::Awake();
   PushAll2Pool();
-  m_Data = std::move(records);
+  data_ = std::move(records);
   hasData_ = true;
   Refresh();
 }
@@ -70,7 +70,7 @@ void UIResSpriteExGrid::SetData(Records records) {
 void UIResSpriteExGrid::Refresh() {
   if (!hasData_ || !container) return;
   KeepPose(*container->Owner(), containerOffset, container->Owner()->LocalScale());
-  if (indexed_ != m_Data) IndexRecords();
+  if (indexed_ != data_) IndexRecords();
   if (Ref<engine::Camera> camera = ViewCamera()) {
     RecycleHiddenCells(*camera);  // first, so that the records that scroll in get these cells
     DrawVisibleCells(*camera);
@@ -79,7 +79,7 @@ void UIResSpriteExGrid::Refresh() {
 }
 
 void UIResSpriteExGrid::IndexRecords() {
-  indexed_ = m_Data;
+  indexed_ = data_;
   firstIndex_.clear();
   for (int i = 0; i < std::ssize(indexed_); ++i) {
     if (indexed_[i]) firstIndex_.emplace(indexed_[i].get(), i);
@@ -87,12 +87,12 @@ void UIResSpriteExGrid::IndexRecords() {
 }
 
 void UIResSpriteExGrid::RecycleHiddenCells(const engine::Camera& camera) {
-  for (const auto& [data, cell] : drawingDataDict) {
+  for (const auto& [data, cell] : drawingDataDict_) {
     const auto index = firstIndex_.find(data.get());
-    if (index == firstIndex_.end() || !IsNearScreen(camera, index->second)) removeList.push_back(data);
+    if (index == firstIndex_.end() || !IsNearScreen(camera, index->second)) removeList_.push_back(data);
   }
-  for (const UIDataPtr& data : removeList) Push2Pool(data);
-  removeList.clear();
+  for (const UIDataPtr& data : removeList_) Push2Pool(data);
+  removeList_.clear();
 }
 
 // Walks the indexed copy, since binding a cell runs code that may change the list.
@@ -100,12 +100,12 @@ void UIResSpriteExGrid::DrawVisibleCells(const engine::Camera& camera) {
   for (int i = 0; i < std::ssize(indexed_); ++i) {
     if (!indexed_[i] || !IsNearScreen(camera, i) || firstIndex_.at(indexed_[i].get()) != i) continue;
     const UIDataPtr data = indexed_[i];
-    if (!drawingDataDict.Contains(data)) {
+    if (!drawingDataDict_.Contains(data)) {
       Ref<UIPanelBase> cell = Get(data);
-      drawingDataDict[data] = cell;  // also null, so that a record without a cell is not reported in every frame
+      drawingDataDict_[data] = cell;  // also null, so that a record without a cell is not reported in every frame
       if (cell) cell->Owner()->SetName(std::to_string(i));
     }
-    if (Ref<UIPanelBase> cell = drawingDataDict[data]) KeepPose(*cell->Owner(), PositionAt(i), itemScale);
+    if (Ref<UIPanelBase> cell = drawingDataDict_[data]) KeepPose(*cell->Owner(), PositionAt(i), itemScale);
   }
 }
 
@@ -125,14 +125,14 @@ Vec2 UIResSpriteExGrid::PositionAt(int index) const {
 }
 
 Vec2 UIResSpriteExGrid::GetDataPos(const UIDataPtr& data) const {
-  const auto found = std::ranges::find(m_Data, data);
-  if (found == m_Data.end()) return Vec2(std::numeric_limits<float>::lowest());
-  return PositionAt(static_cast<int>(found - m_Data.begin()));
+  const auto found = std::ranges::find(data_, data);
+  if (found == data_.end()) return Vec2(std::numeric_limits<float>::lowest());
+  return PositionAt(static_cast<int>(found - data_.begin()));
 }
 
 // A full last line reserves one more.
 void UIResSpriteExGrid::ResizeContainer() {
-  const int count = static_cast<int>(m_Data.size());
+  const int count = static_cast<int>(data_.size());
   const int across = std::min(PerLine(), count);
   const int lines = count / PerLine() + 1;
   const bool rows = arrangement == Arrangement::Horizontal;
@@ -140,8 +140,8 @@ void UIResSpriteExGrid::ResizeContainer() {
 }
 
 void UIResSpriteExGrid::ItemDataChange(const UIDataPtr& data) {
-  if (!drawingDataDict.Contains(data)) return;
-  if (Ref<UIPanelBase> cell = drawingDataDict[data]) cell->Bind(data);
+  if (!drawingDataDict_.Contains(data)) return;
+  if (Ref<UIPanelBase> cell = drawingDataDict_[data]) cell->Bind(data);
 }
 
 void UIResSpriteExGrid::ResetPosition() {
@@ -161,32 +161,32 @@ Ref<UIPanelBase> UIResSpriteExGrid::Get(const UIDataPtr& data) {
 Ref<UIPanelBase> UIResSpriteExGrid::TakeFromPool(const UIDataBase& data) {
   const UIPanelBaseCfg* config = UIPanelBase::CellConfigOf(data);
   const engine::Type* wanted = config ? engine::TypeRegistry::Instance().Find(config->type) : nullptr;
-  for (auto pooled = poolList.rbegin(); wanted && pooled != poolList.rend(); ++pooled) {
+  for (auto pooled = poolList_.rbegin(); wanted && pooled != poolList_.rend(); ++pooled) {
     UIPanelBase* cell = pooled->Get();
     if (!cell || typeid(*cell) != wanted->CompilerType()) continue;
-    poolList.erase(std::next(pooled).base());
+    poolList_.erase(std::next(pooled).base());
     return cell;
   }
   return nullptr;
 }
 
 void UIResSpriteExGrid::PutIntoPool(Ref<UIPanelBase> cell) {
-  poolList.push_back(cell);
-  cell->Owner()->SetParent(poolContainer, false);
+  poolList_.push_back(cell);
+  cell->Owner()->SetParent(poolContainer_, false);
   cell->Owner()->SetLocalPosition({0, 0, 0});
 }
 
 void UIResSpriteExGrid::Push2Pool(const UIDataPtr& data) {
-  if (!drawingDataDict.Contains(data)) return;
-  if (Ref<UIPanelBase> cell = drawingDataDict[data]) {
+  if (!drawingDataDict_.Contains(data)) return;
+  if (Ref<UIPanelBase> cell = drawingDataDict_[data]) {
     PutIntoPool(cell);
     cell->Unbind(data);
   }
-  drawingDataDict.Erase(data);
+  drawingDataDict_.Erase(data);
 }
 
 void UIResSpriteExGrid::PushAll2Pool() {
-  drawingDataDict.Clear();
+  drawingDataDict_.Clear();
   if (!container) return;
   const std::vector<Ref<SceneObject>> children = container->Owner()->Children();
   for (const Ref<SceneObject>& child : std::views::reverse(children)) {

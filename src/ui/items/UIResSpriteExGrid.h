@@ -15,7 +15,7 @@ class UIResSpriteExGrid : public engine::Component {
   using Records = std::vector<UIDataPtr>;
   enum class Arrangement { Horizontal, Vertical };  // fills rows, or columns
 
-  Records& Data() { return m_Data; }
+  Records& Data() { return data_; }
   void SetData(Records records);
   virtual void Refresh();
   virtual void ItemDataChange(const UIDataPtr& data);  // redraws the record's cell, if it has one
@@ -27,7 +27,7 @@ class UIResSpriteExGrid : public engine::Component {
   template <class T = UIPanelBase>
   std::vector<Ref<T>> GetChildren() const {
     std::vector<Ref<T>> cells;
-    for (const auto& [data, cell] : drawingDataDict) {
+    for (const auto& [data, cell] : drawingDataDict_) {
       if (Ref<T> typed = cell.template As<T>()) cells.push_back(typed);
     }
     return cells;
@@ -61,15 +61,15 @@ class UIResSpriteExGrid : public engine::Component {
   Ref<UIPanelBase> TakeFromPool(const UIDataBase& data);
   void PutIntoPool(Ref<UIPanelBase> cell);
 
-  Records m_Data;
+  Records data_;
   bool hasData_ = false;
   Records indexed_;  // the list as it was when firstIndex_ was built
   std::unordered_map<const UIDataBase*, int> firstIndex_;
 
-  OrderedMap<UIDataPtr, Ref<UIPanelBase>> drawingDataDict;
-  Records removeList;
-  std::vector<Ref<UIPanelBase>> poolList;
-  Ref<SceneObject> poolContainer;
+  OrderedMap<UIDataPtr, Ref<UIPanelBase>> drawingDataDict_;
+  Records removeList_;
+  std::vector<Ref<UIPanelBase>> poolList_;
+  Ref<SceneObject> poolContainer_;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

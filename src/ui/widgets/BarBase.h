@@ -30,7 +30,7 @@ class BarBase : public engine::Component {
   int GetLevel(int64_t total) const;  // 0 beyond the table
   int64_t GetValue(int64_t total) const;
   const BarLevelInfoData* LevelInfo(int level) const;  // null for a level that the table lacks
-  int64_t ShownTotal() const { return cacheValueTotal; }
+  int64_t ShownTotal() const { return cacheValueTotal_; }
 
   Signal<Ref<BarBase>> OnLevelChangeEvent;  // once for each level that an animation reaches
   Signal<Ref<BarBase>> OnValueChangeEvent;  // after every redraw
@@ -48,13 +48,13 @@ class BarBase : public engine::Component {
   bool SetTarget(int level, int64_t value);
   int ShownLevelOf(int64_t total) const;
 
-  std::vector<BarLevelInfoData> levelInfoList;  // consecutive levels
-  int64_t valueTotal = 0;                       // the target
+  std::vector<BarLevelInfoData> levelInfoList_;  // consecutive levels
+  int64_t valueTotal_ = 0;                       // the target
   int level_ = 0;
-  int64_t cacheValueTotal = 0;  // what is shown
-  int cacheLevel = 0;
-  bool isInit = false;
-  engine::Tween tweener;
+  int64_t cacheValueTotal_ = 0;  // what is shown
+  int cacheLevel_ = 0;
+  bool isInit_ = false;
+  engine::Tween tweener_;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -7,7 +7,7 @@
 namespace Tolvane {
 
 void ColorLayer::Awake() {
-  instance = this;
+  instance_ = this;
   Hide();
 }
 
@@ -32,11 +32,11 @@ void ColorLayer::Hide() {
 void ColorLayer::Describe(engine::TypeInfo<ColorLayer>& type) { FIELDS(texture, tweenColor); }
 
 Ref<UIManager> UIManager::GetInstance() {
-  if (current) return current;
+  if (current_) return current_;
   const Ref<SceneObject> object = SceneObject::Create("UIManager");
   object->KeepAcrossScenes();
-  current = object->Add<UIManager>();
-  return current;
+  current_ = object->Add<UIManager>();
+  return current_;
 }
 
 void framework::UI::utils::AnimActionHelper::Describe(engine::TypeInfo<AnimActionHelper>& type) {

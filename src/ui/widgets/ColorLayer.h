@@ -8,7 +8,7 @@ enum class ColorLayerType { Top = 3000, B = 600, C = 500, D = 400, T = 300, Bott
 
 class ColorLayer : public engine::Component {
  public:
-  static Ref<ColorLayer> GetInstance() { return instance; }  // null unless a template has brought one
+  static Ref<ColorLayer> GetInstance() { return instance_; }  // null unless a template has brought one
 
   void Show(ColorLayerType layerType, bool isChange, Color from, Color to, float time);  // without `isChange`: `from`
   void Hide();
@@ -20,7 +20,7 @@ class ColorLayer : public engine::Component {
   static void Describe(engine::TypeInfo<ColorLayer>& type);
 
  private:
-  static inline Ref<ColorLayer> instance;
+  static inline Ref<ColorLayer> instance_;
 };
 
 // Lives across scenes and manages nothing.
@@ -33,7 +33,7 @@ class UIManager : public engine::Component {
   }
 
  private:
-  static inline Ref<UIManager> current;
+  static inline Ref<UIManager> current_;
 };
 
 namespace Mirel::View::Panel {

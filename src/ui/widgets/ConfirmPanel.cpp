@@ -21,16 +21,16 @@ bool& SkipFlagOf(ConfirmPanel::SkinConfirm kind) {
 
 }  // namespace
 
-Ref<ConfirmPanel> ConfirmPanel::current;
+Ref<ConfirmPanel> ConfirmPanel::current_;
 
 Ref<ConfirmPanel> ConfirmPanel::GetInstance() {
-  return ScreenTools::SharedPopup(current, "UI/Prefab/Common/ConfirmPanel");
+  return ScreenTools::SharedPopup(current_, "UI/Prefab/Common/ConfirmPanel");
 }
 
 void ConfirmPanel::Awake() {
   UIPanelSingle::Awake();
   // Derived panels lie inside activity screens, where another screen's question would not be seen.
-  if (typeid(*this) == typeid(ConfirmPanel)) current = this;
+  if (typeid(*this) == typeid(ConfirmPanel)) current_ = this;
   if (closeButton) closeButton->onClick.Add({this, &ConfirmPanel::OnButtonNoClick});
   if (noButton) noButton->onClick.Add({this, &ConfirmPanel::OnButtonNoClick});
   if (yesButton) yesButton->onClick.Add({this, &ConfirmPanel::OnButtonYesClick});
@@ -44,8 +44,8 @@ void ConfirmPanel::OpenPanel(const std::string& title, const std::string& desc, 
   UIPanelSingle::OpenPanel(nullptr);
   if (titleLabel) titleLabel->SetText(title);
   if (descLabel) descLabel->SetText(desc);
-  ButtonYesClickEvent = std::move(yesEventCallBack);
-  ButtonNoClickEvent = std::move(noEventCallBack);
+  buttonYesClickEvent_ = std::move(yesEventCallBack);
+  buttonNoClickEvent_ = std::move(noEventCallBack);
   if (blackMask) blackMask->Owner()->SetActive(isShowBlackMask);
   if (checkBox) checkBox->Owner()->SetActive(false);
 }
@@ -53,14 +53,14 @@ void ConfirmPanel::OpenPanel(const std::string& title, const std::string& desc, 
 void ConfirmPanel::OpenDiamondPanel(const std::string& title, const std::string& desc, SkinConfirm _skin,
                                     Function yesEventCallBack, Function noEventCallBack) {
   OpenPanel(title, desc, std::move(yesEventCallBack), std::move(noEventCallBack));
-  currentSkin = _skin;
+  currentSkin_ = _skin;
   if (checkBoxRemind) checkBoxRemind->SetText(GameTables().GetNameStatic("KrConfirmRemind"));
   if (!checkBox) return;
   checkBox->Owner()->SetActive(true);
   checkBox->SetValue(false);
 }
 
-void ConfirmPanel::OnCheckBoxChanged() { SkipFlagOf(currentSkin) = checkBox->Value(); }
+void ConfirmPanel::OnCheckBoxChanged() { SkipFlagOf(currentSkin_) = checkBox->Value(); }
 
 // A second tap, during the closing animation, is no second answer.
 void ConfirmPanel::Answer(Function callback) {
@@ -70,8 +70,8 @@ void ConfirmPanel::Answer(Function callback) {
 }
 
 void ConfirmPanel::ClosePanel(Function action) {
-  ButtonYesClickEvent = {};
-  ButtonNoClickEvent = {};
+  buttonYesClickEvent_ = {};
+  buttonNoClickEvent_ = {};
   UIPanelSingle::ClosePanel(std::move(action));
 }
 

@@ -29,8 +29,8 @@ class ConfirmPanel : public UIPanelSingle {
   void OpenDiamondPanel(const std::string& title, const std::string& desc, SkinConfirm _skin, Function yesEventCallBack,
                         Function noEventCallBack = {});
 
-  void OnButtonYesClick() { Answer(ButtonYesClickEvent); }
-  void OnButtonNoClick() { Answer(ButtonNoClickEvent); }
+  void OnButtonYesClick() { Answer(buttonYesClickEvent_); }
+  void OnButtonNoClick() { Answer(buttonNoClickEvent_); }
   void DirectClosePanel() { ClosePanel({}); }
   Function BackAction() override { return {this, &ConfirmPanel::DirectClosePanel}; }
   void ClosePanel(Function action) override;
@@ -47,9 +47,9 @@ class ConfirmPanel : public UIPanelSingle {
   void Answer(Function callback);
   void OnCheckBoxChanged();
 
-  static Ref<ConfirmPanel> current;
-  Function ButtonYesClickEvent, ButtonNoClickEvent;
-  SkinConfirm currentSkin = SkinConfirm::Gold;
+  static Ref<ConfirmPanel> current_;
+  Function buttonYesClickEvent_, buttonNoClickEvent_;
+  SkinConfirm currentSkin_ = SkinConfirm::Gold;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -19,9 +19,9 @@ class HalfColorUISprite : public engine::Sprite {
   void SetFixedAlpha(float alpha) { SetAlpha(alpha); }
 
   // With either of these it is drawn as one quad, which cuts the picture and loses sliced borders.
-  engine::Rect clipRect() const { return mClipRect; }  // from its bottom left corner; all zero for none
+  engine::Rect clipRect() const { return clipRect_; }  // from its bottom left corner; all zero for none
   void SetClipRect(engine::Rect rect);
-  Vec2 skew() const { return mSkew; }  // moves the bottom edge sideways and the right edge upwards
+  Vec2 skew() const { return skew_; }  // moves the bottom edge sideways and the right edge upwards
   void SetSkew(Vec2 skew);
 
   void Fill(engine::Geometry& out) override;
@@ -32,8 +32,8 @@ class HalfColorUISprite : public engine::Sprite {
   bool IsClipped() const;
   void ReplaceByQuad(engine::Geometry& out);
 
-  engine::Rect mClipRect{0, 0, 0, 0};
-  Vec2 mSkew{};
+  engine::Rect clipRect_{0, 0, 0, 0};
+  Vec2 skew_{};
 };
 
 }  // namespace Tolvane

@@ -11,11 +11,11 @@
 
 namespace Tolvane::Mirel::View::Panel {
 
-Ref<HelpPanelControl> HelpPanelControl::m_Current;
+Ref<HelpPanelControl> HelpPanelControl::current_;
 
 Ref<HelpPanelControl> HelpPanelControl::GetInstance() {
   using namespace ScreenTools;
-  return SharedPopup(m_Current, "UI/Prefab/Help/HelpPanel", AssetsType::Temp_HelpPanelControl);
+  return SharedPopup(current_, "UI/Prefab/Help/HelpPanel", AssetsType::Temp_HelpPanelControl);
 }
 
 void HelpPanelControl::Start() {

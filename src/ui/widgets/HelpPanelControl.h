@@ -30,7 +30,7 @@ class HelpPanelControl : public UIPanelSingle {
   static void Describe(engine::TypeInfo<HelpPanelControl>& type);
 
  private:
-  static Ref<HelpPanelControl> m_Current;
+  static Ref<HelpPanelControl> current_;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -37,8 +37,8 @@ Ref<SceneObject> FindByName(const Ref<SceneObject>& object, std::string_view nam
 }  // namespace
 
 Ref<SceneObject> HeroSwitchSkin::Model() {
-  if (!m_Model && Owner()->ChildCount() > 0) m_Model = Owner()->Child(0);
-  return m_Model;
+  if (!model_ && Owner()->ChildCount() > 0) model_ = Owner()->Child(0);
+  return model_;
 }
 
 void HeroSwitchSkin::SetSkin(int64_t fashionID, bool loadAtOnce) {
@@ -62,11 +62,11 @@ void HeroSwitchSkin::LoadModel() {
       outfit ? AssetsManager::LoadResources(MODEL_PATH + outfit->prefab, AssetsType::UIPrefab) : nullptr;
   if (!source) return;
   for (const Ref<SceneObject>& old : Owner()->Children()) engine::DestroyNow(old);
-  m_Model = engine::Instantiate(source, Owner());  // keeps the turn and size of its template
+  model_ = engine::Instantiate(source, Owner());  // keeps the turn and size of its template
   UseOwnStandby();
   AddTouchRegions();
   if (isInUILayer) {
-    for (const auto& part : m_Model->GetAllInChildren<engine::Renderer>(true))
+    for (const auto& part : model_->GetAllInChildren<engine::Renderer>(true))
       part->Owner()->SetLayer(UITool::GetUIMainLayer());
   }
   UITool::SetHeroInteractiveState(current, true);
@@ -74,7 +74,7 @@ void HeroSwitchSkin::LoadModel() {
 }
 
 void HeroSwitchSkin::UseOwnStandby() {
-  const Ref<engine::Animator> animator = m_Model->Get<engine::Animator>();
+  const Ref<engine::Animator> animator = model_->Get<engine::Animator>();
   const auto config =
       AssetsManager::LoadResources<HeroClothAnimConfig>(CLOTH_OVERRIDE_CONTROLLER_PATH, AssetsType::UIPrefab);
   if (!animator || !animator->Controller() || !config) return;
@@ -89,7 +89,7 @@ void HeroSwitchSkin::UseOwnStandby() {
 // Each region is named like the part of the model that it follows.
 void HeroSwitchSkin::AddTouchRegions() {
   for (const Ref<SceneObject>& region : engine::Resources::LoadAll<SceneObject>(COLL_PATH)) {
-    if (const Ref<SceneObject> part = FindByName(m_Model, region->Name())) engine::Instantiate(region, part);
+    if (const Ref<SceneObject> part = FindByName(model_, region->Name())) engine::Instantiate(region, part);
   }
 }
 

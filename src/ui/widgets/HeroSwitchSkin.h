@@ -39,7 +39,7 @@ class HeroSwitchSkin : public engine::Component {
   void UseOwnStandby();
   void AddTouchRegions();
 
-  Ref<SceneObject> m_Model;
+  Ref<SceneObject> model_;
   Ref<Mirel::View::Panel::LoadingTipsPanel> loading_;
 };
 

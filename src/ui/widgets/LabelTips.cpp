@@ -12,22 +12,22 @@ namespace Tolvane {
 void LabelTips::Open(const std::string& text) {
   constexpr float kShownSeconds = 1.3f;
   std::erase_if(childList, [](const Ref<engine::Animator>& tip) { return !tip; });
-  if (childList.empty() || !isCanInput) return;
-  const Ref<engine::Animator> tip = childQueue.emplace_back(childList.front());
+  if (childList.empty() || !isCanInput_) return;
+  const Ref<engine::Animator> tip = childQueue_.emplace_back(childList.front());
   childList.erase(childList.begin());
   tip->Owner()->SetActive(true);
   if (const Ref<engine::Label> label = tip->Owner()->GetInChildren<engine::Label>()) label->SetText(text);
   tip->Play("Open");
 
-  isCanInput = false;
+  isCanInput_ = false;
   CallLater("HideChild", kShownSeconds);
   CallLater("SetInput", inputTimeLimit);
 }
 
 void LabelTips::HideChild() {
-  if (childQueue.empty()) return;
-  childList.push_back(childQueue.front());
-  childQueue.pop_front();
+  if (childQueue_.empty()) return;
+  childList.push_back(childQueue_.front());
+  childQueue_.pop_front();
 }
 
 void LabelTips::Update() {

@@ -11,7 +11,7 @@ class LabelTips : public engine::Component {
  public:
   void Open(const std::string& text);  // does nothing while all labels are in use, or too soon after the last tip
   void HideChild();                    // frees the oldest label
-  void SetInput() { isCanInput = true; }
+  void SetInput() { isCanInput_ = true; }
 
   std::vector<Ref<engine::Animator>> childList;  // the free labels; each has the state "Open"
   float inputTimeLimit = 0.5f;                   // seconds between two tips
@@ -20,8 +20,8 @@ class LabelTips : public engine::Component {
   static void Describe(engine::TypeInfo<LabelTips>& type);
 
  private:
-  std::deque<Ref<engine::Animator>> childQueue;
-  bool isCanInput = true;
+  std::deque<Ref<engine::Animator>> childQueue_;
+  bool isCanInput_ = true;
 };
 
 }  // namespace Tolvane

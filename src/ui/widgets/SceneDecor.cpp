@@ -33,13 +33,13 @@ void PositionSync::Describe(engine::TypeInfo<PositionSync>& type) {
 }
 
 void RoadLoop::Start() {
-  if (Ref<engine::Renderer> renderer = Owner()->Get<engine::Renderer>()) m_Mat = renderer->OwnMaterial();
+  if (Ref<engine::Renderer> renderer = Owner()->Get<engine::Renderer>()) mat_ = renderer->OwnMaterial();
 }
 
 void RoadLoop::Update() {
   constexpr double kRepeatsPerSecond = 0.1;
   static const engine::ShaderId kMainTex("_MainTex");
-  if (m_Mat) m_Mat->SetOffset(kMainTex, {0, static_cast<float>(engine::Time::Now() * speed * kRepeatsPerSecond)});
+  if (mat_) mat_->SetOffset(kMainTex, {0, static_cast<float>(engine::Time::Now() * speed * kRepeatsPerSecond)});
 }
 
 void RoadLoop::Describe(engine::TypeInfo<RoadLoop>& type) { FIELDS(speed); }
@@ -79,13 +79,13 @@ std::vector<Ref<engine::SkinnedMeshRenderer>> ModelsOf(Ref<SceneObject> object) 
 MaterialEffectManager& MaterialEffectManager::getInstance() { return engine::Services::Get<MaterialEffectManager>(); }
 
 void MaterialEffectManager::AddGrayScale(Ref<SceneObject> object) {
-  std::erase_if(mesh2shared, [](const Greyed& greyed) { return !greyed.renderer; });
+  std::erase_if(mesh2shared_, [](const Greyed& greyed) { return !greyed.renderer; });
   for (Ref<engine::Renderer> renderer : ModelsOf(object)) {
     if (!CanTurnGrey(renderer->SharedMaterial())) continue;
-    if (std::ranges::count(mesh2shared, renderer, &Greyed::renderer) > 0)
+    if (std::ranges::count(mesh2shared_, renderer, &Greyed::renderer) > 0)
       return engine::Log::Error("{} is grey already", renderer->Owner()->Path());
     Materials materials = renderer->SharedMaterials();
-    mesh2shared.push_back({renderer, materials});
+    mesh2shared_.push_back({renderer, materials});
     for (Asset<engine::Material>& material : materials) {
       if (CanTurnGrey(material)) material = GreyCopyOf(material);
     }
@@ -96,27 +96,27 @@ void MaterialEffectManager::AddGrayScale(Ref<SceneObject> object) {
 Asset<engine::Material> MaterialEffectManager::GreyCopyOf(const Asset<engine::Material>& source) {
   static const engine::ShaderId kEffectAmount("_EffectAmount");
   static const engine::ShaderId kBrightness("_Brightness");
-  if (Asset<engine::Material> shared = shared2Unique[source].lock()) return shared;
+  if (Asset<engine::Material> shared = shared2Unique_[source].lock()) return shared;
   Asset<engine::Material> grey = source->Copy();
   grey->SetFloat(kEffectAmount, SATURATION_PAUSE);
   grey->SetFloat(kBrightness, BRIGHTNESS_PAUSE);
-  shared2Unique[source] = grey;
+  shared2Unique_[source] = grey;
   return grey;
 }
 
 void MaterialEffectManager::RemoveGrayScale(Ref<SceneObject> object) {
   for (Ref<engine::Renderer> renderer : ModelsOf(object)) {
-    const auto greyed = std::ranges::find(mesh2shared, renderer, &Greyed::renderer);
-    if (greyed == mesh2shared.end()) continue;
+    const auto greyed = std::ranges::find(mesh2shared_, renderer, &Greyed::renderer);
+    if (greyed == mesh2shared_.end()) continue;
     renderer->SetMaterials(std::move(greyed->original));
-    mesh2shared.erase(greyed);
+    mesh2shared_.erase(greyed);
   }
-  std::erase_if(shared2Unique, [](const auto& entry) { return entry.second.expired(); });
+  std::erase_if(shared2Unique_, [](const auto& entry) { return entry.second.expired(); });
 }
 
 void MaterialEffectManager::Clear() {
-  mesh2shared.clear();
-  shared2Unique.clear();
+  mesh2shared_.clear();
+  shared2Unique_.clear();
 }
 
 }  // namespace Tolvane

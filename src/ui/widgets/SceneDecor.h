@@ -31,7 +31,7 @@ class RoadLoop : public engine::Component {
   static void Describe(engine::TypeInfo<RoadLoop>& type);
 
  private:
-  Asset<engine::Material> m_Mat;
+  Asset<engine::Material> mat_;
 };
 
 // Shadows and pools of light, which are the further materials of a model, stay as they are.
@@ -72,8 +72,8 @@ class MaterialEffectManager {
 
   Asset<engine::Material> GreyCopyOf(const Asset<engine::Material>& source);
 
-  std::vector<Greyed> mesh2shared;
-  std::unordered_map<Asset<engine::Material>, std::weak_ptr<engine::Material>> shared2Unique;
+  std::vector<Greyed> mesh2shared_;
+  std::unordered_map<Asset<engine::Material>, std::weak_ptr<engine::Material>> shared2Unique_;
 };
 
 }  // namespace Tolvane

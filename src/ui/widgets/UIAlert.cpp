@@ -28,23 +28,23 @@ void Raise(const Ref<SceneObject>& object, float units) {
 }  // namespace
 
 void UIAlert::setData(std::string sTitle, std::string sInfo) {
-  _title = std::move(sTitle);
-  _info = std::move(sInfo);
-  _infoFormat.clear();
+  title_ = std::move(sTitle);
+  info_ = std::move(sInfo);
+  infoFormat_.clear();
 }
 
 void UIAlert::setDataFormat(std::string sTitle, std::vector<UIAlertInfo> sInfo) {
   setData(std::move(sTitle), "");
-  _infoFormat = std::move(sInfo);
+  infoFormat_ = std::move(sInfo);
 }
 
 void UIAlert::setListener(Function sListenerYes, Function sListenerNo) {
-  _listenerYes = std::move(sListenerYes);
-  _listenerNo = std::move(sListenerNo);
+  listenerYes_ = std::move(sListenerYes);
+  listenerNo_ = std::move(sListenerNo);
 }
 
 void UIAlert::setButton(bool sLockBackClick, const std::string& sYes, const std::string& sNo) {
-  _lockBackClick = sLockBackClick;
+  lockBackClick_ = sLockBackClick;
   SetCaption("btnYes", sYes, "btnNo");
   SetCaption("btnNo", sNo, "btnYes");
 }
@@ -65,7 +65,7 @@ void UIAlert::OnShownAgain() {
   LeaveBackKey();
   setData("", "");
   setListener({}, {});
-  _lockBackClick = false;
+  lockBackClick_ = false;
   isPresented_ = false;
 
   const Ref<SceneObject> source =
@@ -88,7 +88,7 @@ void UIAlert::LateUpdate() { Present(); }
 
 void UIAlert::Present() {
   if (_isDestroy || std::exchange(isPresented_, true)) return;
-  if (const auto title = ComponentOf<Label>(Part("labelTitle"))) title->SetText(_title);
+  if (const auto title = ComponentOf<Label>(Part("labelTitle"))) title->SetText(title_);
   GrowBox(LayOutText());
   // It may have replaced another question.
   if (MustBeConfirmed())
@@ -99,7 +99,7 @@ void UIAlert::Present() {
 
 bool UIAlert::MustBeConfirmed() const {
   const Ref<SceneObject> no = Part("btnNo");
-  return _lockBackClick && !(no && no->ActiveSelf());
+  return lockBackClick_ && !(no && no->ActiveSelf());
 }
 
 Function UIAlert::BackAction() { return MustBeConfirmed() ? Function() : Function(this, &UIAlert::btnNo); }
@@ -107,12 +107,12 @@ Function UIAlert::BackAction() { return MustBeConfirmed() ? Function() : Functio
 float UIAlert::LayOutText() {
   const Ref<Label> first = ComponentOf<Label>(Part("labelInfo"));
   if (!first) return 0;
-  first->SetText(_info);
-  if (_infoFormat.empty()) return static_cast<float>(first->Height());
+  first->SetText(info_);
+  if (infoFormat_.empty()) return static_cast<float>(first->Height());
 
   std::vector<Ref<Label>> lines;
   float height = 0;
-  for (const UIAlertInfo& line : _infoFormat) {
+  for (const UIAlertInfo& line : infoFormat_) {
     const Ref<Label> label = lines.empty() ? first : engine::Instantiate(first, first->Owner()->Parent());
     label->SetFontSize(line.size);
     label->SetText(line.info);
@@ -122,7 +122,7 @@ float UIAlert::LayOutText() {
   float rise = height / 2;
   for (size_t i = 0; i < lines.size(); ++i) {
     const auto reach = [&](size_t at) {
-      return static_cast<float>(lines[at]->Height()) / 2 + static_cast<float>(_infoFormat[at].spacing);
+      return static_cast<float>(lines[at]->Height()) / 2 + static_cast<float>(infoFormat_[at].spacing);
     };
     if (i > 0) rise -= reach(i - 1) + reach(i);
     Raise(lines[i]->Owner(), rise);
@@ -164,7 +164,7 @@ void UIAlert::animClose() {
 // Answers
 
 void UIAlert::back() {
-  if (!_lockBackClick) btnNo();
+  if (!lockBackClick_) btnNo();
 }
 
 // The listener runs last: it may ask the next question.

@@ -27,8 +27,8 @@ class UIAlert : public GUtilUISuper {
   // An empty caption hides its button. With `sLockBackClick`, taps beside the box do nothing.
   void setButton(bool sLockBackClick, const std::string& sYes, const std::string& sNo);
 
-  void btnYes() { Answer(_listenerYes); }
-  void btnNo() { Answer(_listenerNo); }  // also the back key
+  void btnYes() { Answer(listenerYes_); }
+  void btnNo() { Answer(listenerNo_); }  // also the back key
   void back();                           // a tap beside the box
   Function BackAction() override;
 
@@ -49,11 +49,11 @@ class UIAlert : public GUtilUISuper {
   bool MustBeConfirmed() const;  // yes is the only answer
   void Answer(Function listener);
 
-  std::string _title;
-  std::string _info;
-  std::vector<UIAlertInfo> _infoFormat;  // in place of `_info`
-  Function _listenerYes, _listenerNo;
-  bool _lockBackClick = false;
+  std::string title_;
+  std::string info_;
+  std::vector<UIAlertInfo> infoFormat_;  // in place of `info_`
+  Function listenerYes_, listenerNo_;
+  bool lockBackClick_ = false;
   bool isPresented_ = false;
 };
 

@@ -25,8 +25,8 @@ class UIEffectControl : public engine::Component {
   static engine::Routine CallStartCoroutine(float delay, Function onComplete);
   engine::Routine RunAtEndOfFrame();
 
-  static Ref<UIEffectControl> current;
-  std::vector<Function> callEndOfFrameList;
+  static Ref<UIEffectControl> current_;
+  std::vector<Function> callEndOfFrameList_;
   engine::RoutineHandle endOfFrame_;
 };
 

@@ -25,16 +25,16 @@ float Times(int count, float seconds) { return static_cast<float>(count) * secon
 }  // namespace
 
 void UIMenu::AddButton(std::string sName, FunctionListenerEvent sEventHD, Value sArg) {
-  _listButton.push_back({std::move(sName), std::move(sEventHD), std::move(sArg)});
+  listButton_.push_back({std::move(sName), std::move(sEventHD), std::move(sArg)});
 }
 
 void UIMenu::Start() {
   GUtilUISuper::Start();
   const Ref<SceneObject> first = Owner()->FindChild("btnMenu_0");
-  _viewBack = Owner()->FindChild("btnClose");
-  if (_listButton.empty() || !first || !_viewBack) return destroy();
+  viewBack_ = Owner()->FindChild("btnClose");
+  if (listButton_.empty() || !first || !viewBack_) return destroy();
 
-  for (const UIMenuButton& button : _listButton) {
+  for (const UIMenuButton& button : listButton_) {
     const Ref<SceneObject> entry = entries_.empty() ? first : cloneObject(first, fmt::format("btnMenu_{}", Count()));
     if (const auto label = entry->GetInChildren<engine::Label>()) label->SetText(button.name);
     entries_.push_back(entry);
@@ -44,10 +44,10 @@ void UIMenu::Start() {
 
 void UIMenu::Unfold() {
   const float bottom = Owner()->LocalPosition().y - static_cast<float>(HeightFor(Count()));
-  _isScaleY = bottom <= -screenHeight() / 2 + kBottomMargin;
-  const float direction = _isScaleY ? 1 : -1;
-  _viewBack->SetLocalScale({1, -direction, 1});
-  TweenHeight::Begin(_viewBack, Times(Count(), kStagger), HeightFor(Count()));
+  isScaleY_ = bottom <= -screenHeight() / 2 + kBottomMargin;
+  const float direction = isScaleY_ ? 1 : -1;
+  viewBack_->SetLocalScale({1, -direction, 1});
+  TweenHeight::Begin(viewBack_, Times(Count(), kStagger), HeightFor(Count()));
 
   for (int i = 0; i < Count(); ++i) {
     const int distance = DistanceFromAnchor(i);
@@ -60,7 +60,7 @@ void UIMenu::Unfold() {
 void UIMenu::btnMenu(const std::vector<std::string>& sArgs) {
   const int index = sArgs.empty() ? -1 : engine::Text::ToInt(sArgs[0]).value_or(-1);
   if (index < 0 || index >= Count()) return;
-  const UIMenuButton& button = _listButton[index];
+  const UIMenuButton& button = listButton_[index];
   if (button.eventHD) GUtilListener::calledTime(button.eventHD, 0, {}, button.arg);
   animClose();
 }
@@ -68,19 +68,19 @@ void UIMenu::btnMenu(const std::vector<std::string>& sArgs) {
 // The entries go in the reverse of the order in which they came.
 void UIMenu::animClose() {
   if (!BeginClosing()) return;
-  if (!_viewBack) return destroy();  // closed before it started
+  if (!viewBack_) return destroy();  // closed before it started
 
   const int others = Count() - 1;
   const float delay = Times(std::min(others, 1), kStagger);
-  TweenHeight::Begin(_viewBack, Times(others, kStagger), HeightFor(1))->delay = delay;
-  const Ref<TweenAlpha> fade = TweenAlpha::Begin(_viewBack, Times(std::max(others, 1), kFadeTime), 0);
+  TweenHeight::Begin(viewBack_, Times(others, kStagger), HeightFor(1))->delay = delay;
+  const Ref<TweenAlpha> fade = TweenAlpha::Begin(viewBack_, Times(std::max(others, 1), kFadeTime), 0);
   fade->delay = delay;
   fade->onFinished.Add({this, &UIMenu::destroy});
   for (int i = 0; i < Count(); ++i) {
     if (entries_[i])
       TweenAlpha::Begin(entries_[i], kFadeTime, 0)->delay = Times(others - DistanceFromAnchor(i), kStagger);
   }
-  if (const auto collider = _viewBack->Get<engine::Collider>()) collider->SetEnabled(false);
+  if (const auto collider = viewBack_->Get<engine::Collider>()) collider->SetEnabled(false);
 }
 
 void UIMenu::Describe(engine::TypeInfo<UIMenu>& type) { METHODS(btnMenu, btnClose); }

@@ -34,13 +34,13 @@ class UIMenu : public GUtilUISuper {
 
  private:
   int Count() const { return static_cast<int>(entries_.size()); }
-  int DistanceFromAnchor(int index) const { return _isScaleY ? Count() - 1 - index : index; }
+  int DistanceFromAnchor(int index) const { return isScaleY_ ? Count() - 1 - index : index; }
   void Unfold();
 
-  std::vector<UIMenuButton> _listButton;
+  std::vector<UIMenuButton> listButton_;
   std::vector<Ref<SceneObject>> entries_;
-  Ref<SceneObject> _viewBack;
-  bool _isScaleY = false;  // it opens upwards
+  Ref<SceneObject> viewBack_;
+  bool isScaleY_ = false;  // it opens upwards
 };
 
 }  // namespace Tolvane

@@ -12,7 +12,7 @@ namespace engine {
 
 class Teller : public Component {
  public:
-  static std::string Told() { return std::exchange(told, ""); }  // "Awake a, OnEnable a", since the last time
+  static std::string Told() { return std::exchange(told_, ""); }  // "Awake a, OnEnable a", since the last time
   static void Register() { TypeRegistry::Instance().Add<Teller>("Test.Teller"); }
 
   std::string name;  // empty: the object's
@@ -31,10 +31,10 @@ class Teller : public Component {
 
  private:
   void Tell(const std::string& hook) {
-    told += (told.empty() ? "" : ", ") + hook + " " + (name.empty() ? Owner()->Name() : name);
+    told_ += (told_.empty() ? "" : ", ") + hook + " " + (name.empty() ? Owner()->Name() : name);
     if (when == hook) act(*this);
   }
-  static inline std::string told;
+  static inline std::string told_;
 };
 
 }  // namespace engine

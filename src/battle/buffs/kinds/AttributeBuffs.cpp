@@ -32,7 +32,7 @@ void AddTo(Entity& unit, int index, int tag, float amount) {
 }  // namespace
 
 void BuffAttribute::OnStart() {
-  type = IntArgument(4);
+  type_ = IntArgument(4);
   changes_ = {ReadChange(5), ReadChange(13), ReadChange(21)};
   BuffEntity::OnStart();
 }
@@ -53,7 +53,7 @@ void BuffAttribute::AfterInit(int before, int after) {
   const float from = static_cast<float>(before), by = static_cast<float>(after) - from;
   for (Change& change : changes_) {
     if (change.OAttrIndex == 0) continue;
-    const float amount = FiniteOrZero(type == TYPE_ADD ? DoAddMethod(change, by) : DoMutiplyMethod(change, from, by));
+    const float amount = FiniteOrZero(type_ == TYPE_ADD ? DoAddMethod(change, by) : DoMutiplyMethod(change, from, by));
     AddTo(*entity, change.OAttrIndex, change.tag, amount);
     change.added += amount;
   }
@@ -85,9 +85,9 @@ void BuffAbsorbProperty::OnStart() {
   const Target chosen = SelectorUtil::DoSelectReleaseTarget(*entity, rule);
   for (const Ref<Entity>& unit : chosen.entities)
     if (unit && unit->GetProperty()) val += AmountFrom(*unit->GetProperty());
-  indexSelf = IntArgument(12);
-  conditionSelf = IntArgument(13);
-  AddTo(*entity, indexSelf, conditionSelf, val);
+  indexSelf_ = IntArgument(12);
+  conditionSelf_ = IntArgument(13);
+  AddTo(*entity, indexSelf_, conditionSelf_, val);
 }
 
 float BuffAbsorbProperty::AmountFrom(const PropertiesVO& attributes) const {
@@ -97,16 +97,16 @@ float BuffAbsorbProperty::AmountFrom(const PropertiesVO& attributes) const {
   return FiniteOrZero(std::min(value * RateArgument(14) + LeveledArgument(15), LeveledArgument(17)));
 }
 
-void BuffAbsorbProperty::GiveBack() { AddTo(*entity, indexSelf, conditionSelf, -val); }
+void BuffAbsorbProperty::GiveBack() { AddTo(*entity, indexSelf_, conditionSelf_, -val); }
 
 // The speed changes only after the functions that run at the start.
 void BuffSpeedChange::OnStart() {
   BuffEntity::OnStart();
-  rate = RateArgument(4);
+  rate_ = RateArgument(4);
   AfterInit(0, layerCount());
 }
 
-void BuffSpeedChange::AfterInit(int, int after) { Apply(isPerLayer_ ? rate * static_cast<float>(after) : rate); }
+void BuffSpeedChange::AfterInit(int, int after) { Apply(isPerLayer_ ? rate_ * static_cast<float>(after) : rate_); }
 
 void BuffSpeedChange::Apply(float amount) {
   if (amount != applied_) AddToSpeed(amount - std::exchange(applied_, amount));

@@ -34,7 +34,7 @@ class BuffAttribute : public BuffEntity {
   float DoAddMethod(const Change& change, float layersAdded) const;  // both return what to add to the attribute
   float DoMutiplyMethod(const Change& change, float before, float layersAdded) const;
 
-  int type = 0;
+  int type_ = 0;
   std::array<Change, 3> changes_;
 };
 
@@ -49,7 +49,7 @@ class BuffAbsorbProperty : public BuffEntity {
   void GiveBack() override;
   float AmountFrom(const PropertiesVO& attributes) const;
 
-  int indexSelf = 0, conditionSelf = 0;
+  int indexSelf_ = 0, conditionSelf_ = 0;
 };
 
 // Adds a rate to one of the unit's speed multipliers.
@@ -65,7 +65,7 @@ class BuffSpeedChange : public BuffEntity {
   void AfterInit(int before, int after) override;
   void Apply(float amount);
 
-  float rate = 0;
+  float rate_ = 0;
   float applied_ = 0;
 };
 

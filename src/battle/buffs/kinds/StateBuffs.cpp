@@ -37,15 +37,15 @@ void BuffState::OnStart() {
   const StateVO& state = entity->GetState();
   if (stunType != 0) AddStun();
   if (slienceType != 0)
-    isAddSlience = PlaceHold(*this, CLStateOOC::silence, state.isSilenceImmue, BuffProperty::BUFF_TEXT_SILENCE);
+    isAddSlience_ = PlaceHold(*this, CLStateOOC::silence, state.isSilenceImmue, BuffProperty::BUFF_TEXT_SILENCE);
   if (noMoveType != 0)
-    isAddNoMove = PlaceHold(*this, CLStateOOC::imprisoned, state.isNoMoveImmue, BuffProperty::BUFF_TEXT_NOMOVE);
+    isAddNoMove_ = PlaceHold(*this, CLStateOOC::imprisoned, state.isNoMoveImmue, BuffProperty::BUFF_TEXT_NOMOVE);
 }
 
 void BuffState::AddStun() {
   const int immunity = entity->GetState().isStunImmue;
   if (stunType == TYPE_STUN_TIME && immunity == 0) entity->speeds().SetSpeedPause(true);
-  isAddStun = PlaceHold(*this, CLStateOOC::stun, immunity, BuffProperty::BUFF_TEXT_STUN);
+  isAddStun_ = PlaceHold(*this, CLStateOOC::stun, immunity, BuffProperty::BUFF_TEXT_STUN);
   if (stunType == TYPE_STUN_FLY) HitFly();  // even an immune unit
 }
 
@@ -69,14 +69,14 @@ std::shared_ptr<BuffEntity> BuffState::OverLying(int layerCount, const Snapshot&
 
 void BuffState::RemoveNoMove() {
   const StateVO& state = entity->GetState();
-  if (state.isNoMoveImmue != 0 && state.isNoMove != 0) LiftHold(*entity, CLStateOOC::imprisoned, isAddNoMove);
+  if (state.isNoMoveImmue != 0 && state.isNoMove != 0) LiftHold(*entity, CLStateOOC::imprisoned, isAddNoMove_);
 }
 
 void BuffState::GiveBack() {
-  if (isAddStun && stunType == TYPE_STUN_TIME) entity->speeds().SetSpeedPause(false);
-  LiftHold(*entity, CLStateOOC::stun, isAddStun);
-  LiftHold(*entity, CLStateOOC::silence, isAddSlience);
-  LiftHold(*entity, CLStateOOC::imprisoned, isAddNoMove);
+  if (isAddStun_ && stunType == TYPE_STUN_TIME) entity->speeds().SetSpeedPause(false);
+  LiftHold(*entity, CLStateOOC::stun, isAddStun_);
+  LiftHold(*entity, CLStateOOC::silence, isAddSlience_);
+  LiftHold(*entity, CLStateOOC::imprisoned, isAddNoMove_);
   SwitchTags(false);
 }
 
@@ -95,15 +95,15 @@ void BuffState::SwitchTags(bool on) {
 // The HUD counts the lock down by itself, so it is renewed together with the buff.
 void BuffState::ResetAndOverlay() {
   HeroEntity* hero = HeroEntity::instance.Get();
-  if (hero && (otherState & TAG_LOCK_SHARP)) hero->ExecWeaponSharpLock(lockweaponid, property->maxDuration);
+  if (hero && (otherState & TAG_LOCK_SHARP)) hero->ExecWeaponSharpLock(lockweaponid_, property->maxDuration);
 }
 
 void BuffState::SwitchSharpLock(bool on) {
   HeroEntity* hero = HeroEntity::instance.Get();
   if (!hero) return;
-  if (!on) return hero->ExecWeaponSharpUnLock(lockweaponid);
-  lockweaponid = hero->currWpServantCardID;
-  hero->ExecWeaponSharpLock(lockweaponid, property->maxDuration);
+  if (!on) return hero->ExecWeaponSharpUnLock(lockweaponid_);
+  lockweaponid_ = hero->currWpServantCardID;
+  hero->ExecWeaponSharpLock(lockweaponid_, property->maxDuration);
 }
 
 }  // namespace Tolvane

@@ -56,8 +56,8 @@ class BuffState : public BuffEntity {
   void HitFly();
 
   // Only the holds that were placed, and not refused by an immunity, are lifted again.
-  bool isAddStun = false, isAddSlience = false, isAddNoMove = false;
-  int64_t lockweaponid = 0;
+  bool isAddStun_ = false, isAddSlience_ = false, isAddNoMove_ = false;
+  int64_t lockweaponid_ = 0;
 };
 
 // Does nothing by itself; scripts and groups look for it.

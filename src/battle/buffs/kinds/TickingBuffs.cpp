@@ -46,13 +46,13 @@ void BuffHeal::OnTrigger() {
 
 void BuffHeal2::OnEvent(const BaseEvent& evt) {
   BuffEntity::OnEvent(evt);
-  if (const auto* state = evt.As<BattleStateEvent>()) isbattlestate = state->type == BattleStateEvent::TYPE_ENTER;
+  if (const auto* state = evt.As<BattleStateEvent>()) isbattlestate_ = state->type == BattleStateEvent::TYPE_ENTER;
 }
 
 void BuffHeal2::OnTrigger() {
   BuffEntity::OnTrigger();
   const bool healsAlways = IntArgument(5) == 1;
-  if (!healsAlways && !isbattlestate) return;
+  if (!healsAlways && !isbattlestate_) return;
   PackUtil::CreateHealPack(source, entity, {},
                            {.packLevel = property->level,
                             .healtag = IntArgument(7),
@@ -63,17 +63,17 @@ void BuffHeal2::OnTrigger() {
 
 void BuffLifeLinkEffect::OnStart() {
   BuffEntity::OnStart();
-  buffID = LongArgument(1);
-  effectID = LongArgument(2);
+  buffID_ = LongArgument(1);
+  effectID_ = LongArgument(2);
 }
 
 void BuffLifeLinkEffect::Update() {
   BuffEntity::Update();
   if (isDestroy || cannotDraw_) return;
   for (const Ref<Entity>& unit : EntityPool::GetInstance().GetAllEntities(units_)) {
-    const BuffUtil::Buff mark = unit && unit != entity ? BuffUtil::GetBuff(buffID, *unit) : nullptr;
+    const BuffUtil::Buff mark = unit && unit != entity ? BuffUtil::GetBuff(buffID_, *unit) : nullptr;
     if (!mark || mark->effectLine) continue;
-    mark->effectLine = GEffectLine::show(effectID, entity->Owner(), {unit});
+    mark->effectLine = GEffectLine::show(effectID_, entity->Owner(), {unit});
     cannotDraw_ = !mark->effectLine;
   }
 }

@@ -36,7 +36,7 @@ class BuffHeal2 : public TickingBuff {
 
  private:
   void OnTrigger() override;
-  bool isbattlestate = false;
+  bool isbattlestate_ = false;
 };
 
 // Keeps a line drawn from its unit to every unit that carries a certain buff. The lines end with those buffs.
@@ -47,8 +47,8 @@ class BuffLifeLinkEffect : public BuffEntity {
 
  private:
   void OnStart() override;
-  int64_t buffID = 0;
-  int64_t effectID = 0;
+  int64_t buffID_ = 0;
+  int64_t effectID_ = 0;
   std::vector<Ref<Entity>> units_;  // kept for its capacity
   bool cannotDraw_ = false;         // the effect is missing, and is not looked for in every step
 };

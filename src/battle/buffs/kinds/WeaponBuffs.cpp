@@ -25,30 +25,30 @@ void BuffSharpAttribute::AfterInit(int, int) {
     const auto delta = [this, max = weapon.sharpMax](int first) {
       return max * RateArgument(first) + FloatArgument(first + 1);
     };
-    ChangeData[weaponID] = {.weaponID = weaponID,
-                            .sharpMax = delta(4),
-                            .recovery = delta(6),
-                            .reduce = delta(8),
-                            .attackReduce = delta(10),
-                            .hitReduce = delta(12)};
+    changeData_[weaponID] = {.weaponID = weaponID,
+                             .sharpMax = delta(4),
+                             .recovery = delta(6),
+                             .reduce = delta(8),
+                             .attackReduce = delta(10),
+                             .hitReduce = delta(12)};
   }
-  gauges.ChangeSharpvalue(ChangeData);
+  gauges.ChangeSharpvalue(changeData_);
 }
 
 void BuffSharpAttribute::GiveBack() {
-  if (HeroEntity* hero = AsHero(*entity)) hero->GetBuildPowerAndSharp().RecoverSharpvalue(ChangeData);
-  ChangeData.Clear();
+  if (HeroEntity* hero = AsHero(*entity)) hero->GetBuildPowerAndSharp().RecoverSharpvalue(changeData_);
+  changeData_.Clear();
 }
 
 void BuffWeaponRaise::OnStart() {
   BuffEntity::OnStart();
-  weaponID = LongArgument(1);
-  currentSharp = Sharpness();
+  weaponID_ = LongArgument(1);
+  currentSharp_ = Sharpness();
 }
 
 int BuffWeaponRaise::Sharpness() const {
   HeroEntity* hero = AsHero(*entity);
-  return hero ? engine::Truncate(hero->GetBuildPowerAndSharp().GetWeaponSharp(weaponID)) : 0;
+  return hero ? engine::Truncate(hero->GetBuildPowerAndSharp().GetWeaponSharp(weaponID_)) : 0;
 }
 
 // Unlike the common tick, it releases the tick skill only for a change, and only while the weapon is not in hand.
@@ -58,7 +58,7 @@ void BuffWeaponRaise::OnTrigger() {
   SignalTick();
   const int change = TakeChange(hero->GetBuildPowerAndSharp());
   const std::shared_ptr<const ServantVO> inHand = hero->CurrentServant();
-  if (change != 0 && !(inHand && inHand->weaponID() == weaponID)) {
+  if (change != 0 && !(inHand && inHand->weaponID() == weaponID_)) {
     valueParam.weaponSharpChangeValue = static_cast<float>(change);
     TriggerSkill(property->triggerTriggerSkillID);
   }
@@ -68,16 +68,16 @@ void BuffWeaponRaise::OnTrigger() {
 // Whole hundreds, the rest being kept for later; at the maximum no more will come, so all of it.
 int BuffWeaponRaise::TakeChange(const BuildPowerAndSharp& gauges) {
   const int now = Sharpness();
-  int change = now - currentSharp;
-  if (now < engine::Truncate(gauges.GetWeaponSharpMax(weaponID))) change -= change % sharpunit;
-  currentSharp += change;
+  int change = now - currentSharp_;
+  if (now < engine::Truncate(gauges.GetWeaponSharpMax(weaponID_))) change -= change % sharpunit;
+  currentSharp_ += change;
   return change;
 }
 
 void BuffWeaponRaise::OnEvent(const BaseEvent& evt) {
   BuffEntity::OnEvent(evt);
   const auto* weapon = evt.As<WeaponEvent>();
-  if (weapon && weapon->type == WeaponEvent::TYPE_OFF) currentSharp = Sharpness();
+  if (weapon && weapon->type == WeaponEvent::TYPE_OFF) currentSharp_ = Sharpness();
 }
 
 void BuffWeaponRelife::_OnInterupt() {

@@ -17,7 +17,7 @@ class BuffSharpAttribute : public BuffEntity {
   void AfterInit(int before, int after) override;
   void GiveBack() override;
 
-  BuildPowerAndSharp::SharpTable ChangeData;  // what it has added, by weapon
+  BuildPowerAndSharp::SharpTable changeData_;  // what it has added, by weapon
 };
 
 // Watches the sharpness of a weapon at rest, and releases its tick skill for every full hundred points of change.
@@ -34,8 +34,8 @@ class BuffWeaponRaise : public BuffEntity {
   int Sharpness() const;
   int TakeChange(const BuildPowerAndSharp& gauges);
 
-  int64_t weaponID = 0;
-  int currentSharp = 0;  // what has been reported so far
+  int64_t weaponID_ = 0;
+  int currentSharp_ = 0;  // what has been reported so far
 };
 
 // When it is interrupted, it may raise a monster for the hero, at its caster's place and with a share of its strength.

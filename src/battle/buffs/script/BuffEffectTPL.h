@@ -52,8 +52,8 @@ class BuffEffectTPL {
 
   void ParseNodeToFunction(const ScriptNode& node);
 
-  std::array<std::unique_ptr<BuffFuncPhase>, kPointCount> phaseDic;
-  std::vector<EventFunction> eventDic;
+  std::array<std::unique_ptr<BuffFuncPhase>, kPointCount> phaseDic_;
+  std::vector<EventFunction> eventDic_;
 };
 
 }  // namespace Tolvane

@@ -46,7 +46,7 @@ void BuffEffectTPL::ParseNodeToFunction(const ScriptNode& node) {
   if (function->pointType == kEventPoint) {
     try {
       const EventCondition condition = function->GetCondition();
-      eventDic.push_back({condition, std::move(function)});
+      eventDic_.push_back({condition, std::move(function)});
     } catch (const ScriptError& error) {
       node.ReportLeftOut(error.what());
     }
@@ -54,7 +54,7 @@ void BuffEffectTPL::ParseNodeToFunction(const ScriptNode& node) {
   }
   for (const auto& [name, point] : kPoints) {
     if (function->pointType != name) continue;
-    std::unique_ptr<BuffFuncPhase>& slot = phaseDic[static_cast<size_t>(point)];
+    std::unique_ptr<BuffFuncPhase>& slot = phaseDic_[static_cast<size_t>(point)];
     if (slot) return node.ReportLeftOut("its point has a function already");
     slot = std::move(function);
     return;
@@ -62,11 +62,11 @@ void BuffEffectTPL::ParseNodeToFunction(const ScriptNode& node) {
 }
 
 void BuffEffectTPL::InvokeFunction(BuffPoint point, BuffEntity& buff) const {
-  if (const auto& function = phaseDic[static_cast<size_t>(point)]) Run(*function, buff);
+  if (const auto& function = phaseDic_[static_cast<size_t>(point)]) Run(*function, buff);
 }
 
 void BuffEffectTPL::InvokeEventFunctions(BuffEntity& buff, const BaseEvent& evt) const {
-  for (const auto& [condition, function] : eventDic) {
+  for (const auto& [condition, function] : eventDic_) {
     if (condition.type != static_cast<int>(evt.Kind())) continue;
     EventCondition configured = condition;
     configured.entity = buff.entity;
@@ -85,12 +85,12 @@ BuffTPL::~BuffTPL() = default;
 BuffTPLManager& BuffTPLManager::GetInstance() { return engine::Services::Get<BuffTPLManager>(); }
 
 void BuffTPLManager::AddTPL(const BuffProperty& property) {
-  if (property.HasScript()) collection.try_emplace(property.ID, property);
+  if (property.HasScript()) collection_.try_emplace(property.ID, property);
 }
 
 const BuffTPL* BuffTPLManager::GetTPL(int64_t ID) const {
-  const auto found = collection.find(ID);
-  return found != collection.end() ? &found->second : nullptr;
+  const auto found = collection_.find(ID);
+  return found != collection_.end() ? &found->second : nullptr;
 }
 
 }  // namespace Tolvane

@@ -26,7 +26,7 @@ class BuffTPLManager {
   const BuffTPL* GetTPL(int64_t ID) const;    // null if there is none
 
  private:
-  std::unordered_map<int64_t, BuffTPL> collection;
+  std::unordered_map<int64_t, BuffTPL> collection_;
 };
 
 }  // namespace Tolvane

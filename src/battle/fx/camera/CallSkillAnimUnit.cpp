@@ -12,14 +12,14 @@ constexpr float kSecondsBeforeSkip = 1;
 void CallSkillAnimUnit::InitEvents() { AniEventListener::Subscribe(Owner(), {this, &CallSkillAnimUnit::onEvent}); }
 
 void CallSkillAnimUnit::OnEnable() {
-  _time = 0;
-  isSkip = false;
+  time_ = 0;
+  isSkip_ = false;
 }
 
 void CallSkillAnimUnit::Update() {
-  _time += engine::Time::Delta();
+  time_ += engine::Time::Delta();
   const Ref<UIBattleSkipAnim> catcher = UIBattleSkipAnim::instance();
-  if (_time >= kSecondsBeforeSkip && catcher && !catcher->Owner()->ActiveSelf()) catcher->show(this);
+  if (time_ >= kSecondsBeforeSkip && catcher && !catcher->Owner()->ActiveSelf()) catcher->show(this);
 }
 
 void CallSkillAnimUnit::OnDisable() {
@@ -32,12 +32,12 @@ void CallSkillAnimUnit::onEvent(std::string_view evtName, Ref<SceneObject>) {
 
 void CallSkillAnimUnit::skip() {
   if (const auto sound = Owner()->Get<Mirel::Core::Manager::Audio::AudioContainer>()) sound->doStop();
-  isSkip = true;
+  isSkip_ = true;
   End();
 }
 
 void CallSkillAnimUnit::End() {
-  if (ActiveAndEnabled()) SkillAnimManager::SwitchBackMainCamera(isSkip);
+  if (ActiveAndEnabled()) SkillAnimManager::SwitchBackMainCamera(isSkip_);
 }
 
 }  // namespace Tolvane

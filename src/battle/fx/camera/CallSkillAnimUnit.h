@@ -20,8 +20,8 @@ class CallSkillAnimUnit : public engine::Component {
  private:
   void End();
 
-  float _time = 0;  // since it was shown
-  bool isSkip = false;
+  float time_ = 0;  // since it was shown
+  bool isSkip_ = false;
 };
 
 }  // namespace Tolvane

@@ -54,15 +54,15 @@ Vec3 CameraManager::WorldPos2UI(Vec3 pos) const { return _uiCamera->ScreenToWorl
 
 // CameraControl
 
-void CameraControl::Awake() { m_Camera = Owner()->GetInChildren<Camera>(); }
+void CameraControl::Awake() { camera_ = Owner()->GetInChildren<Camera>(); }
 
 void CameraControl::LateUpdate() {
   if (engine::App::IsDeveloper() && engine::Input::KeyUp(engine::KeyCode::Space)) ShowAllTarget();
   if (followTarget) Owner()->SetPosition(Approach(Owner()->Position(), followTarget->Position()));
   closeDistance = std::max(closeDistance, closeDistanceMin);
-  if (!m_Camera) return;
-  const Vec3 place = m_Camera->Owner()->LocalPosition();
-  m_Camera->Owner()->SetLocalPosition(Approach(place, {place.x, place.y, -closeDistance}));
+  if (!camera_) return;
+  const Vec3 place = camera_->Owner()->LocalPosition();
+  camera_->Owner()->SetLocalPosition(Approach(place, {place.x, place.y, -closeDistance}));
 }
 
 Vec3 CameraControl::Approach(Vec3 from, Vec3 to) const {
@@ -81,13 +81,13 @@ void CameraControl::ShowAllTarget() {
 
 // The safe area is centered, so a point that is n times as far from the middle as its edge needs n times the depth.
 float CameraControl::LimitInViewport(Vec3 point) const {
-  if (!m_Camera) return closeDistance;
+  if (!camera_) return closeDistance;
   constexpr Vec2 kMiddle(0.5f);
-  const Vec3 seen = m_Camera->WorldToViewport(point);
+  const Vec3 seen = camera_->WorldToViewport(point);
   const Vec2 excess = glm::abs(Vec2(seen) - kMiddle) * 2.0f / Vec2(safeViewport.width, safeViewport.height);
   const float factor = std::max(excess.x, excess.y);
-  if (!(factor > 1)) return std::abs(m_Camera->Owner()->LocalPosition().z);
-  const Vec3 onAxis = m_Camera->ViewportToWorld(Vec3(kMiddle, seen.z));
+  if (!(factor > 1)) return std::abs(camera_->Owner()->LocalPosition().z);
+  const Vec3 onAxis = camera_->ViewportToWorld(Vec3(kMiddle, seen.z));
   return std::abs(seen.z) * factor + glm::distance(Owner()->Position(), onAxis);
 }
 

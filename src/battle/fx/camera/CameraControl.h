@@ -42,7 +42,7 @@ class CameraControl : public engine::Component {
  private:
   Vec3 Approach(Vec3 from, Vec3 to) const;
 
-  Ref<engine::Camera> m_Camera;
+  Ref<engine::Camera> camera_;
 };
 
 }  // namespace Tolvane

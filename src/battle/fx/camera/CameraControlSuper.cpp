@@ -25,75 +25,75 @@ Quat BlendRotation(Quat from, Quat to, float t) {
 
 // CameraOffset
 
-Vec3 CameraControlSuper::CameraOffset::offset() const { return engine::Lerp(_offsetPre, _offset, Openness()); }
+Vec3 CameraControlSuper::CameraOffset::offset() const { return engine::Lerp(offsetPre_, offset_, Openness()); }
 
 float CameraControlSuper::CameraOffset::fieldOfView() const { return std::lerp(kWideView, kAimingView, Openness()); }
 
 void CameraControlSuper::CameraOffset::eventData() {
-  _time = std::clamp(_time + (isOpen ? engine::Time::Delta() : -engine::Time::Delta()), 0.0f, _timeTotal);
+  time_ = std::clamp(time_ + (isOpen ? engine::Time::Delta() : -engine::Time::Delta()), 0.0f, timeTotal_);
 }
 
 void CameraControlSuper::CameraOffset::setOffset(Vec3 offset, float sTime) {
-  if (offset != _offset) _time = 0;  // else it opens again from where it stands
-  _offset = offset;
-  _timeTotal = std::max(sTime, 0.0f);
+  if (offset != offset_) time_ = 0;  // else it opens again from where it stands
+  offset_ = offset;
+  timeTotal_ = std::max(sTime, 0.0f);
   isOpen = true;
 }
 
 void CameraControlSuper::CameraOffset::setOffsetAndePreOffset(Vec3 target, float sTime) {
-  _offsetPre = offset();
-  _time = 0;
+  offsetPre_ = offset();
+  time_ = 0;
   setOffset(target, sTime);
 }
 
 // CameraShake
 
 void CameraControlSuper::CameraShake::setShake(float sTime, int sPeriod, float sX, float sY) {
-  _timeTotal = sTime;
-  _time = 0;
-  _period = std::max(sPeriod, 0);
-  _shake = {sX, sY};
+  timeTotal_ = sTime;
+  time_ = 0;
+  period_ = std::max(sPeriod, 0);
+  shake_ = {sX, sY};
 }
 
 bool CameraControlSuper::CameraShake::eventData() {
-  _time += engine::Time::Delta();
-  return _time >= _timeTotal;
+  time_ += engine::Time::Delta();
+  return time_ >= timeTotal_;
 }
 
 bool CameraControlSuper::CameraShake::IsFlipDue() const {
   const auto tickAt = [](float time) { return engine::Truncate(std::floor(time * kShakeTicksPerSecond)); };
-  if (_offset == Vec3(0)) return true;
-  return _period > 1 ? tickAt(_time) % _period == 0 : tickAt(_time) != tickAt(_time - engine::Time::Delta());
+  if (offset_ == Vec3(0)) return true;
+  return period_ > 1 ? tickAt(time_) % period_ == 0 : tickAt(time_) != tickAt(time_ - engine::Time::Delta());
 }
 
 Vec3 CameraControlSuper::CameraShake::offset() {
-  if (!(_time < _timeTotal)) return {};
+  if (!(time_ < timeTotal_)) return {};
   if (IsFlipDue()) {
-    const Vec2 swing = _shake * (1 - _time / _timeTotal);
-    _offset.x = _offset.x >= 0 ? -swing.x : swing.x;
-    _offset.y = _offset.y >= 0 ? -swing.y : swing.y;
+    const Vec2 swing = shake_ * (1 - time_ / timeTotal_);
+    offset_.x = offset_.x >= 0 ? -swing.x : swing.x;
+    offset_.y = offset_.y >= 0 ? -swing.y : swing.y;
   }
-  return _offset;
+  return offset_;
 }
 
 // The rig
 
 void CameraControlSuper::Awake() {
-  _instance = this;
+  instance_ = this;
   levelOffset = offset;
   UtilLog::Log("CameraControlSuper.init awake!!!!");
 }
 
 void CameraControlSuper::Start() {
-  _instance = this;
+  instance_ = this;
   reset();
   UtilLog::Log("CameraControlSuper.init start!!!!");
   Owner()->GetOrAdd<CameraControllBoss>();
 }
 
 Ref<engine::Camera> CameraControlSuper::mainCamera() {
-  if (!_mainCamera) _mainCamera = Owner()->GetInChildren<engine::Camera>();
-  return _mainCamera;
+  if (!mainCamera_) mainCamera_ = Owner()->GetInChildren<engine::Camera>();
+  return mainCamera_;
 }
 
 Vec3 CameraControlSuper::targetPosition() const {
@@ -109,44 +109,44 @@ Vec3 CameraControlSuper::targetPositionCenter() const {
 }
 
 void CameraControlSuper::reset() {
-  _offsetSkill = {};
-  _offsetScene = {};
-  _position = targetPosition() + offset;
+  offsetSkill_ = {};
+  offsetScene_ = {};
+  position_ = targetPosition() + offset;
   resetRotation();
 }
 
-void CameraControlSuper::resetRotation() { _rotation = engine::LookRotation(targetPositionCenter() - _position); }
+void CameraControlSuper::resetRotation() { rotation_ = engine::LookRotation(targetPositionCenter() - position_); }
 
 void CameraControlSuper::setShake(float sTime, int, float sX, float sY, float) {
   constexpr int kPeriod = 2;
-  _shake.setShake(sTime, kPeriod, sX / 2, sY / 2);
+  shake_.setShake(sTime, kPeriod, sX / 2, sY / 2);
 }
 
-void CameraControlSuper::setOffsetSkill(Vec3 target) { _offsetSkill.setOffset(target, kOffsetSeconds); }
-void CameraControlSuper::setOffsetScene(Vec3 target) { _offsetScene.setOffsetAndePreOffset(target, kOffsetSeconds); }
+void CameraControlSuper::setOffsetSkill(Vec3 target) { offsetSkill_.setOffset(target, kOffsetSeconds); }
+void CameraControlSuper::setOffsetScene(Vec3 target) { offsetScene_.setOffsetAndePreOffset(target, kOffsetSeconds); }
 
 void CameraControlSuper::Update() {
   if (PausePool::DemiPaused() && !CameraControllBoss::IsShotRunning()) return;
-  _shake.eventData();
-  _offsetScene.eventData();
-  _offsetSkill.eventData();
-  const Vec3 extraOffset = _offsetSkill.offset() + _offsetScene.offset();
+  shake_.eventData();
+  offsetScene_.eventData();
+  offsetSkill_.eventData();
+  const Vec3 extraOffset = offsetSkill_.offset() + offsetScene_.offset();
 
-  _position = engine::Lerp(_position, targetPosition() + offset, tweenLerp);
-  _rotation = NextRotation(extraOffset);
-  if (const Ref<engine::Camera> camera = mainCamera()) camera->SetFieldOfView(_offsetSkill.fieldOfView());
-  Owner()->SetRotation(_rotation);
-  Owner()->SetPosition(_position + _rotation * _shake.offset() + extraOffset);
+  position_ = engine::Lerp(position_, targetPosition() + offset, tweenLerp);
+  rotation_ = NextRotation(extraOffset);
+  if (const Ref<engine::Camera> camera = mainCamera()) camera->SetFieldOfView(offsetSkill_.fieldOfView());
+  Owner()->SetRotation(rotation_);
+  Owner()->SetPosition(position_ + rotation_ * shake_.offset() + extraOffset);
 }
 
 Quat CameraControlSuper::NextRotation(Vec3 extraOffset) const {
   constexpr float kFightLerp = 0.462f;
-  const Vec3 focus = targetPositionCenter() + skillLook * _offsetSkill.Openness();
+  const Vec3 focus = targetPositionCenter() + skillLook * offsetSkill_.Openness();
   const auto lookFrom = [&](Vec3 eye) { return engine::LookRotation(focus - (eye + extraOffset)); };
   if (tweenType == CameraTweenType::LRMove) return lookFrom(targetPosition() + offset);
   if (Mirel::Level::ZoneState::isAnyZoneInFight() && !CameraControllBoss::IsShotRunning())
-    return BlendRotation(_rotation, lookFrom(targetPosition() + offset), kFightLerp);
-  return BlendRotation(_rotation, lookFrom(_position), tweenLerp);
+    return BlendRotation(rotation_, lookFrom(targetPosition() + offset), kFightLerp);
+  return BlendRotation(rotation_, lookFrom(position_), tweenLerp);
 }
 
 void CameraControlSuper::Describe(engine::TypeInfo<CameraControlSuper>& type) {

@@ -17,12 +17,12 @@ class CameraControlSuper : public engine::Component {
     void setOffset(Vec3 offset, float sTime);
     void setOffsetAndePreOffset(Vec3 offset, float sTime);  // blends from the current value
 
-    float Openness() const { return _timeTotal > 0 ? _time / _timeTotal : 0; }  // 0 to 1
+    float Openness() const { return timeTotal_ > 0 ? time_ / timeTotal_ : 0; }  // 0 to 1
     bool isOpen = false;
 
    private:
-    float _time = 0, _timeTotal = 0;
-    Vec3 _offset, _offsetPre;
+    float time_ = 0, timeTotal_ = 0;
+    Vec3 offset_, offsetPre_;
   };
 
   // A displacement in camera space that flips its sign and decays.
@@ -35,13 +35,13 @@ class CameraControlSuper : public engine::Component {
    private:
     bool IsFlipDue() const;
 
-    float _timeTotal = 0, _time = 0;
-    int _period = 0;
-    Vec2 _shake{1, 1};
-    Vec3 _offset;
+    float timeTotal_ = 0, time_ = 0;
+    int period_ = 0;
+    Vec2 shake_{1, 1};
+    Vec3 offset_;
   };
 
-  static Ref<CameraControlSuper> instance() { return _instance; }  // null outside a battle
+  static Ref<CameraControlSuper> instance() { return instance_; }  // null outside a battle
   Ref<engine::Camera> mainCamera();
 
   // What the rig follows and looks at: the boss shot, else the hero, else `targetFollower`.
@@ -52,7 +52,7 @@ class CameraControlSuper : public engine::Component {
   void resetRotation();
   void setShake(float sTime, int sPeriod, float sX, float sY, float sDecayRate);  // period and decay are fixed
   void setOffsetSkill(Vec3 offset);
-  void setOffsetSkillOff() { _offsetSkill.isOpen = false; }
+  void setOffsetSkillOff() { offsetSkill_.isOpen = false; }
   void setOffsetScene(Vec3 offset);
 
   Vec3 skillOffset{0, 3, 0};  // for setOffsetSkill while a skill is aimed
@@ -71,12 +71,12 @@ class CameraControlSuper : public engine::Component {
  private:
   Quat NextRotation(Vec3 extraOffset) const;
 
-  static inline Ref<CameraControlSuper> _instance;
-  CameraShake _shake;
-  CameraOffset _offsetSkill, _offsetScene;
-  Vec3 _position;  // before shake and offsets
-  Quat _rotation{1, 0, 0, 0};
-  Ref<engine::Camera> _mainCamera;
+  static inline Ref<CameraControlSuper> instance_;
+  CameraShake shake_;
+  CameraOffset offsetSkill_, offsetScene_;
+  Vec3 position_;  // before shake and offsets
+  Quat rotation_{1, 0, 0, 0};
+  Ref<engine::Camera> mainCamera_;
 };
 
 // Blends linearly along the shorter way and normalizes.

@@ -61,8 +61,8 @@ Ref<ScreenShake> ScreenShake::GetInstance() {
 }
 
 void ScreenShake::Begin() {
-  shakeTime = kShakeSeconds;
-  frameTime = 0;
+  shakeTime_ = kShakeSeconds;
+  frameTime_ = 0;
 }
 
 void ScreenShake::Stop() {
@@ -71,12 +71,12 @@ void ScreenShake::Stop() {
 }
 
 void ScreenShake::Update() {
-  if (shakeTime <= 0) return;
-  shakeTime -= engine::Time::Delta();
-  if (shakeTime <= 0) return Stop();
-  frameTime += engine::Time::Delta();
-  if (frameTime <= kSecondsBetweenJumps) return;
-  frameTime = 0;
+  if (shakeTime_ <= 0) return;
+  shakeTime_ -= engine::Time::Delta();
+  if (shakeTime_ <= 0) return Stop();
+  frameTime_ += engine::Time::Delta();
+  if (frameTime_ <= kSecondsBetweenJumps) return;
+  frameTime_ = 0;
   SetOffset(Vec2{EffectRandom().Float(-1, 1), EffectRandom().Float(-1, 1)} * kLargestJump);
 }
 
@@ -122,9 +122,9 @@ bool OutlineCam::IsSupported() const {
 void OutlineCam::OnEnable() {
   camera_ = Owner()->Get<Camera>();
   if (!IsSupported()) return SetEnabled(false);
-  blurMaterial = std::make_shared<Material>(blurShader);
-  compositeMaterial = std::make_shared<Material>(compositeShader);
-  cutoffMaterial = std::make_shared<Material>(cutoffShader);
+  blurMaterial_ = std::make_shared<Material>(blurShader);
+  compositeMaterial_ = std::make_shared<Material>(compositeShader);
+  cutoffMaterial_ = std::make_shared<Material>(cutoffShader);
   camera_->BeforeRender += {this, &OutlineCam::DrawSilhouettes};
   camera_->Effects += {this, &OutlineCam::DrawHalo};
 }
@@ -134,8 +134,8 @@ void OutlineCam::OnDisable() {
     camera_->BeforeRender -= {this, &OutlineCam::DrawSilhouettes};
     camera_->Effects -= {this, &OutlineCam::DrawHalo};
   }
-  for (Asset<Material>* material : {&blurMaterial, &compositeMaterial, &cutoffMaterial}) material->reset();
-  outterLineTexture.reset();
+  for (Asset<Material>* material : {&blurMaterial_, &compositeMaterial_, &cutoffMaterial_}) material->reset();
+  outterLineTexture_.reset();
 }
 
 void OutlineCam::Update() {
@@ -146,8 +146,8 @@ void OutlineCam::Update() {
 
 void OutlineCam::DrawSilhouettes() {
   if (!outterLineCamera) return;
-  outterLineTexture = RenderTexture::Temporary(camera_->PixelWidth(), camera_->PixelHeight());
-  outterLineCamera->SetTarget(outterLineTexture);
+  outterLineTexture_ = RenderTexture::Temporary(camera_->PixelWidth(), camera_->PixelHeight());
+  outterLineCamera->SetTarget(outterLineTexture_);
   outterLineCamera->RenderWith(*blackShader);
 }
 
@@ -155,18 +155,18 @@ void OutlineCam::DrawSilhouettes() {
 void OutlineCam::DrawHalo(const RenderTexture& source, RenderTexture* destination) const {
   engine::Graphics& graphics = engine::Graphics::Instance();
   graphics.Blit(source, destination);
-  if (!outterLineTexture) return;
+  if (!outterLineTexture_) return;
 
   const auto draw = [&](const RenderTexture& from, const Material* through, float spread) {
     Asset<RenderTexture> to = RenderTexture::Temporary(from.Width(), from.Height());
     graphics.Blit(from, to.get(), through, spread);
     return to;
   };
-  Asset<RenderTexture> halo = draw(*outterLineTexture, nullptr, 0);
+  Asset<RenderTexture> halo = draw(*outterLineTexture_, nullptr, 0);
   for (int pass = 0; pass < std::min(Iterations, kMostBlurPasses); ++pass)
-    halo = draw(*halo, blurMaterial.get(), static_cast<float>(pass) * Spread + kFirstSpread);
-  graphics.Blit(*outterLineTexture, halo.get(), cutoffMaterial.get());
-  graphics.Blit(*halo, destination, compositeMaterial.get());
+    halo = draw(*halo, blurMaterial_.get(), static_cast<float>(pass) * Spread + kFirstSpread);
+  graphics.Blit(*outterLineTexture_, halo.get(), cutoffMaterial_.get());
+  graphics.Blit(*halo, destination, compositeMaterial_.get());
 }
 
 // For developers: shows whether the effect holds in a viewport that is not the whole screen.
@@ -195,12 +195,12 @@ void OutlineCam::NarrowViewAtRandom() const {
 void CutNearCameraRenderer::Update() {
   FindObstacles();
   for (const Ref<Renderer>& renderer : obstacles_) {
-    if (!Contains(_changeRenderer, renderer)) SetSeeThrough(*renderer, kSeeThroughAlpha);
+    if (!Contains(changeRenderer_, renderer)) SetSeeThrough(*renderer, kSeeThroughAlpha);
   }
-  for (const Ref<Renderer>& renderer : _changeRenderer) {
+  for (const Ref<Renderer>& renderer : changeRenderer_) {
     if (renderer && !Contains(obstacles_, renderer)) SetSeeThrough(*renderer, 1);
   }
-  std::swap(_changeRenderer, obstacles_);
+  std::swap(changeRenderer_, obstacles_);
 }
 
 void CutNearCameraRenderer::FindObstacles() {

@@ -20,8 +20,8 @@ class ScreenShake : public engine::Component {
  private:
   void SetOffset(Vec2 offset) const;
 
-  float shakeTime = 0;  // seconds left
-  float frameTime = 0;  // since the last jump
+  float shakeTime_ = 0;  // seconds left
+  float frameTime_ = 0;  // since the last jump
 };
 
 // Runs the wavy dissolve of ScreenWipeWithOneCamara on a camera.
@@ -61,8 +61,8 @@ class OutlineCam : public engine::Component {
   void NarrowViewAtRandom() const;
 
   Ref<engine::Camera> camera_;
-  Asset<engine::Material> blurMaterial, compositeMaterial, cutoffMaterial;
-  Asset<engine::RenderTexture> outterLineTexture;
+  Asset<engine::Material> blurMaterial_, compositeMaterial_, cutoffMaterial_;
+  Asset<engine::RenderTexture> outterLineTexture_;
 };
 
 // Makes the scenery between its object and the battle camera see-through. Only colliders on the layer "Default" count.
@@ -75,7 +75,7 @@ class CutNearCameraRenderer : public engine::Component {
  private:
   void FindObstacles();
 
-  std::vector<Ref<engine::Renderer>> _changeRenderer;  // see-through at the moment
+  std::vector<Ref<engine::Renderer>> changeRenderer_;  // see-through at the moment
   std::vector<Ref<engine::Renderer>> obstacles_;       // these two are kept for their memory
   std::vector<engine::RayHit> hits_;
 };

@@ -38,41 +38,41 @@ void PlaceRig(const TypeCsvCameraControlMap* row) {
 
 void CameraControllBoss::StartMoveToTarget(const std::string& sID, Vec3 sPosition, float sTime) {
   Glide(CameraControllBossType::AnimBegin, sTime);
-  _ID = sID;
-  _targetPosition = sPosition;
+  id_ = sID;
+  targetPosition_ = sPosition;
   Mirel::Level::Battle2DUIManager::GetInstance().HideUI();
 }
 
 void CameraControllBoss::EndMoveToTarget(const std::string& sID, float sTime) {
-  if (_type == CameraControllBossType::AnimBegin && _ID == sID) Glide(CameraControllBossType::AnimStop, sTime);
+  if (type_ == CameraControllBossType::AnimBegin && id_ == sID) Glide(CameraControllBossType::AnimStop, sTime);
 }
 
 void CameraControllBoss::Glide(CameraControllBossType phase, float seconds) {
-  if (const Ref<CameraControlSuper> rig = CameraControlSuper::instance()) _beginPosition = rig->targetPosition();
-  _type = phase;
-  _time = 0;
-  _timeTotal = seconds > 0 ? seconds : kDefaultSeconds;
+  if (const Ref<CameraControlSuper> rig = CameraControlSuper::instance()) beginPosition_ = rig->targetPosition();
+  type_ = phase;
+  time_ = 0;
+  timeTotal_ = seconds > 0 ? seconds : kDefaultSeconds;
 }
 
 void CameraControllBoss::Update() {
-  _time += engine::Time::Delta();
-  if (_type != CameraControllBossType::AnimStop || _time < _timeTotal) return;
-  _type = CameraControllBossType::End;
+  time_ += engine::Time::Delta();
+  if (type_ != CameraControllBossType::AnimStop || time_ < timeTotal_) return;
+  type_ = CameraControllBossType::End;
   Mirel::Level::Battle2DUIManager::GetInstance().ShowUI();
 }
 
 Vec3 CameraControllBoss::Between(Vec3 atMonster, Vec3 atHero) const {
-  if (_type == CameraControllBossType::End) return atHero;
-  return engine::Lerp(_beginPosition, _type == CameraControllBossType::AnimBegin ? atMonster : atHero,
-                      _time / _timeTotal);
+  if (type_ == CameraControllBossType::End) return atHero;
+  return engine::Lerp(beginPosition_, type_ == CameraControllBossType::AnimBegin ? atMonster : atHero,
+                      time_ / timeTotal_);
 }
 
 Vec3 CameraControllBoss::Position() const {
-  return HeroEntity::instance ? Between(_targetPosition, HeroEntity::instance->feetPosition()) : _targetPosition;
+  return HeroEntity::instance ? Between(targetPosition_, HeroEntity::instance->feetPosition()) : targetPosition_;
 }
 
 Vec3 CameraControllBoss::PositionCenter() const {
-  const Vec3 center = _targetPosition + Vec3(0, CameraControlSuper::kCenterHeight, 0);
+  const Vec3 center = targetPosition_ + Vec3(0, CameraControlSuper::kCenterHeight, 0);
   return HeroEntity::instance ? Between(center, HeroEntity::instance->centerPosition()) : center;
 }
 
@@ -83,8 +83,8 @@ void CameraControllMapChange::CreateByID(const std::string& sID) {
 }
 
 void CameraControllMapChange::CreateByCSV(const TypeCsvCameraControlMap* sCsv) {
-  _runObject = nullptr;
-  _runObjectPre = nullptr;
+  runObject_ = nullptr;
+  runObjectPre_ = nullptr;
   for (const auto& move : engine::FindAll<CameraControllMapChange>()) {
     if (move->isOfTable_) engine::Destroy(move->Owner());
   }
@@ -113,31 +113,31 @@ void CameraControllMapChange::Start() { ignoresNextEntry_ = isTriggerUncareOnce;
 
 void CameraControllMapChange::OnTriggerEnter(Ref<engine::Collider> other) {
   const Ref<CameraControlSuper> rig = CameraControlSuper::instance();
-  if (!rig || !IsHeroCollider(other) || _runObjectPre == this || std::exchange(ignoresNextEntry_, false)) return;
+  if (!rig || !IsHeroCollider(other) || runObjectPre_ == this || std::exchange(ignoresNextEntry_, false)) return;
   if (cameraRotation == Vec3(0)) {
     cameraRotation = rig->levelOffset;
     time = 1;
   }
-  _timeRun = 0;
-  _runOffsetTrigger = rig->offset;
-  _runObject = this;
-  _runObjectPre = this;
+  timeRun_ = 0;
+  runOffsetTrigger_ = rig->offset;
+  runObject_ = this;
+  runObjectPre_ = this;
 }
 
 // The offset swings around the target while its length changes linearly.
 void CameraControllMapChange::Update() {
   const Ref<CameraControlSuper> rig = CameraControlSuper::instance();
-  if (_runObject != this || !rig || CameraControllBoss::IsShotRunning() || PausePool::DemiPaused()) return;
-  _timeRun += engine::Time::Delta();
-  if (_timeRun >= time) {
+  if (runObject_ != this || !rig || CameraControllBoss::IsShotRunning() || PausePool::DemiPaused()) return;
+  timeRun_ += engine::Time::Delta();
+  if (timeRun_ >= time) {
     rig->offset = cameraRotation;
-    _runObject = nullptr;
+    runObject_ = nullptr;
     return;
   }
-  const float share = _timeRun / time;
+  const float share = timeRun_ / time;
   const Quat heading =
-      BlendRotation(engine::LookRotation(_runOffsetTrigger), engine::LookRotation(cameraRotation), share);
-  const float length = std::lerp(glm::length(_runOffsetTrigger), glm::length(cameraRotation), share);
+      BlendRotation(engine::LookRotation(runOffsetTrigger_), engine::LookRotation(cameraRotation), share);
+  const float length = std::lerp(glm::length(runOffsetTrigger_), glm::length(cameraRotation), share);
   rig->offset = heading * Vec3(0, 0, length);
   rig->resetRotation();
 }

@@ -11,31 +11,31 @@ class CameraControllBoss : public engine::Component {
   enum class CameraControllBossType { AnimBegin, AnimStop, End };
   static constexpr float kDefaultSeconds = 0.2f;
 
-  static Ref<CameraControllBoss> instance() { return _instance; }  // null outside a battle
-  static bool IsShotRunning() { return _instance && _instance->IsDone(); }
+  static Ref<CameraControllBoss> instance() { return instance_; }  // null outside a battle
+  static bool IsShotRunning() { return instance_ && instance_->IsDone(); }
 
   // Despite its name, true while a shot is in progress.
-  bool IsDone() const { return _type != CameraControllBossType::End; }
+  bool IsDone() const { return type_ != CameraControllBossType::End; }
   Vec3 Position() const;
   Vec3 PositionCenter() const;
 
   // `sID` is the monster's given name. A time of 0 or less means kDefaultSeconds.
   void StartMoveToTarget(const std::string& sID, Vec3 sPosition, float sTime);
   void EndMoveToTarget(const std::string& sID, float sTime);
-  void Cancel() { _type = CameraControllBossType::End; }  // its monster is gone and cannot end it
+  void Cancel() { type_ = CameraControllBossType::End; }  // its monster is gone and cannot end it
 
-  void Awake() override { _instance = this; }
+  void Awake() override { instance_ = this; }
   void Update() override;
 
  private:
   void Glide(CameraControllBossType phase, float seconds);
   Vec3 Between(Vec3 atMonster, Vec3 atHero) const;
 
-  static inline Ref<CameraControllBoss> _instance;
-  float _timeTotal = 0, _time = 0;
-  Vec3 _targetPosition, _beginPosition;
-  CameraControllBossType _type = CameraControllBossType::End;
-  std::string _ID;
+  static inline Ref<CameraControllBoss> instance_;
+  float timeTotal_ = 0, time_ = 0;
+  Vec3 targetPosition_, beginPosition_;
+  CameraControllBossType type_ = CameraControllBossType::End;
+  std::string id_;
 };
 
 // A trigger box that swings the rig to a new standing offset when the hero walks in.
@@ -60,11 +60,11 @@ class CameraControllMapChange : public engine::Component {
  private:
   static void CreateMove(const std::vector<std::string>& fields);
 
-  static inline Ref<CameraControllMapChange> _runObject, _runObjectPre;  // running, and last started
+  static inline Ref<CameraControllMapChange> runObject_, runObjectPre_;  // running, and last started
   bool isOfTable_ = false;
   bool ignoresNextEntry_ = false;
-  Vec3 _runOffsetTrigger;  // the rig's offset when the move started
-  float _timeRun = 0;
+  Vec3 runOffsetTrigger_;  // the rig's offset when the move started
+  float timeRun_ = 0;
 };
 
 }  // namespace Tolvane

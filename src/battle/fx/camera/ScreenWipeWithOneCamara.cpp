@@ -89,7 +89,7 @@ class ScreenWipeWithOneCamara::Transition {
       EnableOutline(cam_, true);
   }
 
-  bool CanGoOn() const { return wipe_ && cam_ && wipe_->plane; }
+  bool CanGoOn() const { return wipe_ && cam_ && wipe_->plane_; }
 
   Ref<SceneObject> planeCamera;
 
@@ -112,14 +112,14 @@ void ScreenWipeWithOneCamara::GenTex2D(Ref<Camera> cam) {
 
 void ScreenWipeWithOneCamara::KeepStill(engine::Image image) {
   for (size_t at = 3; at < image.rgba.size(); at += 4) image.rgba[at] = 0xFF;  // blending leaves any alpha in a target
-  if (tex2D && tex2D->Width() == image.width && tex2D->Height() == image.height)
-    tex2D->Write(0, 0, image);
+  if (tex2D_ && tex2D_->Width() == image.width && tex2D_->Height() == image.height)
+    tex2D_->Write(0, 0, image);
   else
-    tex2D = engine::Texture::Make(std::move(image));
+    tex2D_ = engine::Texture::Make(std::move(image));
 }
 
 void ScreenWipeWithOneCamara::DrawStill() {
-  if (tex2D) engine::Graphics::Instance().DrawScreen(*tex2D, std::clamp(alpha, 0.0f, 1.0f));
+  if (tex2D_) engine::Graphics::Instance().DrawScreen(*tex2D_, std::clamp(alpha_, 0.0f, 1.0f));
 }
 
 engine::Routine ScreenWipeWithOneCamara::CrossFade(Ref<Camera> cam, float time, std::optional<engine::Curve> curve) {
@@ -135,23 +135,23 @@ engine::Routine ScreenWipeWithOneCamara::CrossFade(Ref<Camera> cam, float time, 
 engine::Routine ScreenWipeWithOneCamara::AlphaTimer(float time) {
   const Ref<ScreenWipeWithOneCamara> self = this;
   for (float share = 0; share < 1; share += FrameShare(time)) {
-    alpha = curve_ ? curve_->At(share) : 1 - share;
+    alpha_ = curve_ ? curve_->At(share) : 1 - share;
     co_await engine::NextFrame();
     if (!self) co_return;
   }
 }
 
 void ScreenWipeWithOneCamara::InitializeDreamWipe(Ref<Camera>) {
-  if (plane && planeMaterial) return;
-  engine::Destroy(plane);
+  if (plane_ && planeMaterial) return;
+  engine::Destroy(plane_);
   if (!planeMaterial) planeMaterial = engine::Resources::Load<engine::Material>("effects/dream_wipe");
   planeResolution = std::clamp(planeResolution, 1, kMostStrips);
-  plane = SceneObject::Create("Plane");
-  const Ref<engine::MeshRenderer> renderer = plane->Add<engine::MeshRenderer>();
+  plane_ = SceneObject::Create("Plane");
+  const Ref<engine::MeshRenderer> renderer = plane_->Add<engine::MeshRenderer>();
   renderer->SetEnabled(false);
   renderer->SetShape(MakeStrips(planeResolution));
   if (planeMaterial) renderer->SetMaterials({planeMaterial});
-  baseVertices = renderer->Shape()->vertices;
+  baseVertices_ = renderer->Shape()->vertices;
 }
 
 engine::Routine ScreenWipeWithOneCamara::DreamWipe(Ref<Camera> cam, float time, float waveScale, float waveFrequency) {
@@ -160,11 +160,11 @@ engine::Routine ScreenWipeWithOneCamara::DreamWipe(Ref<Camera> cam, float time, 
     engine::Log::Error("a dream wipe needs a camera and a material");
     co_return;
   }
-  if (!tex2D) GenTex2D(cam);
+  if (!tex2D_) GenTex2D(cam);
   const auto renderTex2 = engine::RenderTexture::Temporary(Screen::Width(), Screen::Height(), 24);
   renderTex2->SetSmooth(false);
-  tex2D->SetSmooth(false);
-  planeMaterial->SetTexture("_Tex1", tex2D);
+  tex2D_->SetSmooth(false);
+  planeMaterial->SetTexture("_Tex1", tex2D_);
   planeMaterial->SetTexture("_Tex2", renderTex2);
   waveScale = std::clamp(waveScale, -kWidestWave, kWidestWave);
   const float frequency = 0.25f * waveFrequency / planeResolution;  // for each of a row's four vertices
@@ -190,30 +190,30 @@ Ref<SceneObject> ScreenWipeWithOneCamara::ShowPlaneBefore(Camera& cam) {
 
   const Ref<SceneObject> eye = copy->Owner();
   const Vec3 corner = eye->ToLocal(cam.ViewportToWorld({0, 0, kPlaneDistance}));
-  plane->SetParent(eye, false);
-  plane->SetLocalRotation(Quat(1, 0, 0, 0));
-  plane->SetLocalPosition({0, 0, kPlaneDistance + kPlaneGap});
-  plane->SetLocalScale({-2 * corner.x, -2 * corner.y, 1});
-  plane->SetLayer(layer);
-  plane->Get<engine::MeshRenderer>()->SetEnabled(true);
+  plane_->SetParent(eye, false);
+  plane_->SetLocalRotation(Quat(1, 0, 0, 0));
+  plane_->SetLocalPosition({0, 0, kPlaneDistance + kPlaneGap});
+  plane_->SetLocalScale({-2 * corner.x, -2 * corner.y, 1});
+  plane_->SetLayer(layer);
+  plane_->Get<engine::MeshRenderer>()->SetEnabled(true);
   eye->SetPosition(eye->Position() - eye->Forward());
   return eye;
 }
 
 void ScreenWipeWithOneCamara::HidePlane() {
   if (planeMaterial) planeMaterial->SetTexture("_Tex2", nullptr);  // lets the live view's texture go back to its pool
-  if (!plane) return;
-  plane->Get<engine::MeshRenderer>()->SetEnabled(false);
-  plane->SetParent(nullptr);
+  if (!plane_) return;
+  plane_->Get<engine::MeshRenderer>()->SetEnabled(false);
+  plane_->SetParent(nullptr);
 }
 
 void ScreenWipeWithOneCamara::Wave(float opacity, float frequency, float phase, float scale) {
   Color color = planeMaterial->MainColor();
   color.a = opacity;
   planeMaterial->SetMainColor(color);
-  engine::Mesh& mesh = *plane->Get<engine::MeshRenderer>()->Shape();
-  for (size_t i = 0; i < baseVertices.size(); ++i)
-    mesh.vertices[i].x = baseVertices[i].x + std::sin(i * frequency + phase) * scale;
+  engine::Mesh& mesh = *plane_->Get<engine::MeshRenderer>()->Shape();
+  for (size_t i = 0; i < baseVertices_.size(); ++i)
+    mesh.vertices[i].x = baseVertices_[i].x + std::sin(i * frequency + phase) * scale;
   mesh.Changed();
 }
 

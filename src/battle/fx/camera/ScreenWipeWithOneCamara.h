@@ -16,12 +16,12 @@ class ScreenWipeWithOneCamara : public engine::Component {
 
   void GenTex2D();                         // takes the still from the screen
   void GenTex2D(Ref<engine::Camera> cam);  // or from one camera
-  const Asset<engine::Texture>& Still() const { return tex2D; }
+  const Asset<engine::Texture>& Still() const { return tex2D_; }
 
   // The curve gives the still's opacity over the share of the time; without one it falls evenly.
   engine::Routine CrossFade(Ref<engine::Camera> cam, float time, std::optional<engine::Curve> curve = {});
   engine::Routine AlphaTimer(float time);
-  float Alpha() const { return alpha; }
+  float Alpha() const { return alpha_; }
 
   // Still and live view wave sideways while the still fades. The caller takes the still first.
   void InitializeDreamWipe(Ref<engine::Camera> cam);
@@ -49,11 +49,11 @@ class ScreenWipeWithOneCamara : public engine::Component {
   void HidePlane();
   void Wave(float opacity, float frequency, float phase, float scale);
 
-  Asset<engine::Texture> tex2D;
-  float alpha = 0;
+  Asset<engine::Texture> tex2D_;
+  float alpha_ = 0;
   std::optional<engine::Curve> curve_;
-  Ref<SceneObject> plane;
-  std::vector<Vec3> baseVertices;  // of the plane at rest
+  Ref<SceneObject> plane_;
+  std::vector<Vec3> baseVertices_;  // of the plane at rest
 };
 
 // Ramps the property "_p" of its mesh's material from 0 to 1 in two seconds.

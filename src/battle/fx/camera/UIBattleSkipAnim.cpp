@@ -6,12 +6,12 @@
 namespace Tolvane {
 
 void UIBattleSkipAnim::Start() {
-  _instance = this;
+  instance_ = this;
   hide();
 }
 
 void UIBattleSkipAnim::show(Ref<CallSkillAnimUnit> unit) {
-  _control = unit;
+  control_ = unit;
   Owner()->SetActive(true);
 }
 
@@ -21,7 +21,7 @@ void UIBattleSkipAnim::Update() {
 }
 
 void UIBattleSkipAnim::skip() {
-  if (const Ref<CallSkillAnimUnit> unit = std::exchange(_control, {})) unit->skip();
+  if (const Ref<CallSkillAnimUnit> unit = std::exchange(control_, {})) unit->skip();
   hide();
 }
 

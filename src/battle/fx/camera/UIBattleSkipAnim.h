@@ -8,7 +8,7 @@ class CallSkillAnimUnit;
 // Its object is active only while a cut-in may be skipped.
 class UIBattleSkipAnim : public engine::Component {
  public:
-  static Ref<UIBattleSkipAnim> instance() { return _instance; }  // null outside a battle
+  static Ref<UIBattleSkipAnim> instance() { return instance_; }  // null outside a battle
 
   void show(Ref<CallSkillAnimUnit> unit);
   void hide() { Owner()->SetActive(false); }
@@ -18,8 +18,8 @@ class UIBattleSkipAnim : public engine::Component {
   void Update() override;
 
  private:
-  static inline Ref<UIBattleSkipAnim> _instance;
-  Ref<CallSkillAnimUnit> _control;
+  static inline Ref<UIBattleSkipAnim> instance_;
+  Ref<CallSkillAnimUnit> control_;
 };
 
 }  // namespace Tolvane

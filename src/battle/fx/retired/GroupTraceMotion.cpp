@@ -18,7 +18,7 @@ Vec3 GetControlPoint(Vec3 start, Vec3 end, float rate) {
 }  // namespace
 
 void GroupTraceMotion::Begin() {
-  if (!groupRateData.empty()) controlRate = GroupObjectPool(groupRateData).GetOne();
+  if (!groupRateData.empty()) controlRate_ = GroupObjectPool(groupRateData).GetOne();
   ReCalulateBezier();
 }
 
@@ -33,29 +33,29 @@ void GroupTraceMotion::ReCalulateBezier() {
   const float seconds = spd > 0 ? glm::distance(entity_->centerPosition(), end) / spd : 0;
   const int splitCount = std::min(engine::RoundEven(double{seconds} * engine::Time::TargetRate()), kMostPoints);
   engine::Log::Error("count >>> {}", splitCount);
-  bezierLine.Set(start, end, GetControlPoint(start, end, controlRate), splitCount);
-  curLinePointIndex = 1;
-  targetPoint = target_->Owner()->Position();
+  bezierLine_.Set(start, end, GetControlPoint(start, end, controlRate_), splitCount);
+  curLinePointIndex_ = 1;
+  targetPoint_ = target_->Owner()->Position();
 }
 
 void GroupTraceMotion::Step() {
   if (ReportTargetHit()) return;
-  if (!engine::Near(target_->Owner()->Position(), targetPoint)) ReCalulateBezier();
-  if (curLinePointIndex >= PointCount()) {
+  if (!engine::Near(target_->Owner()->Position(), targetPoint_)) ReCalulateBezier();
+  if (curLinePointIndex_ >= PointCount()) {
     ReCalulateBezier();
-    curLinePointIndex = 0;
+    curLinePointIndex_ = 0;
     if (glm::length(TowardsTarget()) < kArrivalDistance || PointCount() < kFewestPoints) return entity_->OnHitTarget();
   }
   ChangeDirection();
-  Body().SetPosition(bezierLine.GetPoints()[curLinePointIndex]);
-  ++curLinePointIndex;
+  Body().SetPosition(bezierLine_.GetPoints()[curLinePointIndex_]);
+  ++curLinePointIndex_;
 }
 
 // Agents face backwards, and only turn about the vertical axis.
 void GroupTraceMotion::ChangeDirection() const {
-  const int next = curLinePointIndex + 1;
+  const int next = curLinePointIndex_ + 1;
   if (next >= PointCount()) return;
-  Body().LookAt(next == PointCount() - 1 ? target_->centerPosition() : bezierLine.GetPoints()[next]);
+  Body().LookAt(next == PointCount() - 1 ? target_->centerPosition() : bezierLine_.GetPoints()[next]);
   Body().SetLocalEulerAngles({0, Body().LocalEulerAngles().y + 180, 0});
 }
 

@@ -20,12 +20,12 @@ class GroupTraceMotion : public Mover {
   void Step() override;
   void ReCalulateBezier();
   void ChangeDirection() const;
-  int PointCount() const { return static_cast<int>(bezierLine.GetPoints().size()); }
+  int PointCount() const { return static_cast<int>(bezierLine_.GetPoints().size()); }
 
-  Bezier2 bezierLine;
-  int curLinePointIndex = 0;
-  Vec3 targetPoint;  // where the target stood when the curve was built
-  float controlRate = 0.6f;
+  Bezier2 bezierLine_;
+  int curLinePointIndex_ = 0;
+  Vec3 targetPoint_;  // where the target stood when the curve was built
+  float controlRate_ = 0.6f;
 };
 
 }  // namespace Tolvane

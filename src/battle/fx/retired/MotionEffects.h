@@ -22,31 +22,31 @@ class ObjectEmiter : public engine::Component {
   bool isPaused = false;
 
  private:
-  std::vector<Ref<SceneObject>> children;
+  std::vector<Ref<SceneObject>> children_;
   float age_ = 0;
 };
 
 // Keeps its object turned like the interface's camera, with the roll that it had at the start.
 class FaceToCameraObject : public engine::Component {
  public:
-  void Start() override { rotationZ = Owner()->LocalEulerAngles().z; }
+  void Start() override { rotationZ_ = Owner()->LocalEulerAngles().z; }
   void Update() override;
 
  private:
-  Ref<engine::Camera> tmpCamera;
-  float rotationZ = 0;
+  Ref<engine::Camera> tmpCamera_;
+  float rotationZ_ = 0;
 };
 
 // Disables itself when its object nearly stops, or runs into anything but a summoned agent.
 class BlockMotion : public engine::Component {
  public:
-  void Start() override { _positionPre = Owner()->Position(); }
+  void Start() override { positionPre_ = Owner()->Position(); }
   void LateUpdate() override;
 
  private:
   void eventBlock();
 
-  Vec3 _positionPre;
+  Vec3 positionPre_;
   std::vector<engine::RayHit> hits_;  // kept for its memory
 };
 
@@ -62,7 +62,7 @@ class PlaneAndShadow : public engine::Component {
   float round = 1;  // half the period, in seconds
 
  private:
-  float timeOffset = 0;
+  float timeOffset_ = 0;
 };
 
 namespace Mirel::View::Panel {
@@ -85,8 +85,8 @@ class GhostEffect : public engine::Component {
  private:
   engine::Routine HideShadow(Ref<SceneObject> afterimage);
 
-  std::deque<Ref<SceneObject>> shadowList;  // free ones
-  Vec3 oldPosition;
+  std::deque<Ref<SceneObject>> shadowList_;  // free ones
+  Vec3 oldPosition_;
 };
 
 }  // namespace Mirel::View::Panel

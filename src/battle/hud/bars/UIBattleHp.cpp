@@ -70,9 +70,9 @@ void UIBattleHp::initView() {
   _scrollHP2->SetFillAmount(1);
   _scrollBG = Part<Sprite>("alpha/scrollBG");
   _scrollLight = Part<Sprite>("alpha/scrollLight");
-  _scrollDef = Part<Sprite>("alpha/scrollDEF");
+  scrollDef_ = Part<Sprite>("alpha/scrollDEF");
   if (_scrollLight) _scrollLight->SetAlpha(0);
-  if (_scrollDef) _scrollDef->Owner()->SetActive(false);
+  if (scrollDef_) scrollDef_->Owner()->SetActive(false);
 }
 
 int UIBattleHp::depth() const {
@@ -97,20 +97,20 @@ void UIBattleHp::ReadMaximum() {
 
 // The bar's full scale, which grows until hit points and shields fit.
 float UIBattleHp::mathHpMax() const {
-  return _hpMax > 0 ? std::max(_hpMax, UnitHP() + (_hpDef >= kLeastShield ? _hpDef : 0)) : 0;
+  return _hpMax > 0 ? std::max(_hpMax, UnitHP() + (hpDef_ >= kLeastShield ? hpDef_ : 0)) : 0;
 }
 
 void UIBattleHp::eventHP() {
-  const float oldShield = std::exchange(_hpDef, ShieldsOf(_entity));
+  const float oldShield = std::exchange(hpDef_, ShieldsOf(_entity));
   const float hp = UnitHP();
-  const bool hasHPChanged = std::exchange(_hpPre, hp) != hp;
+  const bool hasHPChanged = std::exchange(hpPre_, hp) != hp;
   const float scale = mathHpMax();
   const float target = std::max(Hud::Ratio(hp, scale), 0.0f);
 
   // A change of scale that shields cause is no wound, so nothing trails it.
-  MoveFills(target, oldShield >= _hpDef && (oldShield <= 0 || hasHPChanged));
+  MoveFills(target, oldShield >= hpDef_ && (oldShield <= 0 || hasHPChanged));
   if (_scrollLight) Hud::SetX(_scrollLight->Owner(), EndOf(*_scrollHP) + _scrollLightOffset);
-  if (_scrollDef) DrawShield(scale);
+  if (scrollDef_) DrawShield(scale);
   Fade(target);
 }
 
@@ -134,11 +134,11 @@ void UIBattleHp::FlashLight() {
 }
 
 void UIBattleHp::DrawShield(float scale) {
-  _scrollDef->Owner()->SetActive(_hpDef >= kLeastShield);
-  if (_hpDef < kLeastShield) return;
+  scrollDef_->Owner()->SetActive(hpDef_ >= kLeastShield);
+  if (hpDef_ < kLeastShield) return;
   // While the catch-up fill trails, the segment would otherwise reach beyond the bar.
-  _scrollDef->SetFillAmount(std::min(Hud::Ratio(_hpDef, scale), 1 - _scrollHP2->FillAmount()));
-  Hud::SetX(_scrollDef->Owner(), EndOf(*_scrollHP2));
+  scrollDef_->SetFillAmount(std::min(Hud::Ratio(hpDef_, scale), 1 - _scrollHP2->FillAmount()));
+  Hud::SetX(scrollDef_->Owner(), EndOf(*_scrollHP2));
 }
 
 void UIBattleHp::Fade(float target) {

@@ -47,9 +47,9 @@ class UIBattleHp : public HudWindow {
   void DrawShield(float scale);
   void Fade(float target);
 
-  Ref<engine::Sprite> _scrollDef;
-  float _hpDef = 0;  // the sum of the unit's shields
-  float _hpPre = 0;
+  Ref<engine::Sprite> scrollDef_;
+  float hpDef_ = 0;  // the sum of the unit's shields
+  float hpPre_ = 0;
 };
 
 }  // namespace Tolvane

@@ -70,7 +70,7 @@ Ref<UIBattleHpEnemy> UIBattleHpEnemy::ApplyEnemyHpTo(Ref<unit::MonsterEntity> ta
 
 void UIBattleHpEnemy::Bind(Ref<Entity> unit) {
   _entity = unit;
-  _offset = {0, unit->height + HEIGHT_OFFSET, 0};
+  offset_ = {0, unit->height + HEIGHT_OFFSET, 0};
   if (!_isStart) return;
   UIBattleSkillLoading::RemoveEnemySkillLoading(Part("skill"));
   DrawUnit();
@@ -197,9 +197,9 @@ void UIBattleHpEnemy::LateUpdate() {
 void UIBattleHpEnemy::eventPosition() {
   const Ref<engine::Camera> camera = MngrUI::cameraMain();
   if (!_entity || !camera) return;
-  const Vec3 pixel = camera->WorldToScreen(_entity->Owner()->Position() + _offset);
+  const Vec3 pixel = camera->WorldToScreen(_entity->Owner()->Position() + offset_);
   const Vec2 share = Vec2(pixel) / Vec2(engine::Screen::Width(), engine::Screen::Height());
-  Owner()->SetLocalPosition(Vec3(share.x * screenWidth(), (share.y - 1) * screenHeight(), 0) + _offset);
+  Owner()->SetLocalPosition(Vec3(share.x * screenWidth(), (share.y - 1) * screenHeight(), 0) + offset_);
 }
 
 void UIBattleHpEnemy::eventDestroy() {
@@ -231,7 +231,7 @@ void UIBattleHpEnemy::SortByDistance() {
 
 void UIBattleHpBoss::initView() {
   UIBattleHpEnemy::initView();
-  _labelNum = Part<engine::Label>("alpha/labelHPNum");
+  labelNum_ = Part<engine::Label>("alpha/labelHPNum");
 }
 
 void UIBattleHpBoss::DrawUnit() {
@@ -245,7 +245,7 @@ void UIBattleHpBoss::eventPosition() { Hud::SetX(Owner(), screenWidth()); }
 
 void UIBattleHpBoss::LateUpdate() {
   UIBattleHpEnemy::LateUpdate();
-  Hud::FormatText(_labelNum, "{:.0f} / {:.0f}", std::ceil(UnitHP()), std::ceil(_hpMax));
+  Hud::FormatText(labelNum_, "{:.0f} / {:.0f}", std::ceil(UnitHP()), std::ceil(_hpMax));
 }
 
 }  // namespace Tolvane

@@ -48,7 +48,7 @@ class UIBattleHpEnemy : public UIBattleHp {
   void DrawKind();
   void DrawTicks();
 
-  Vec3 _offset{0};
+  Vec3 offset_{0};
   Ref<engine::Widget> body_;
   Ref<SceneObject> targetMark_;
   std::vector<Ref<SceneObject>> ticks_;  // the first is the template's
@@ -67,7 +67,7 @@ class UIBattleHpBoss : public UIBattleHpEnemy {
   void eventPosition() override;
   void eventDestroy() override {}
 
-  Ref<engine::Label> _labelNum;
+  Ref<engine::Label> labelNum_;
 };
 
 }  // namespace Tolvane

@@ -25,8 +25,8 @@ void UIBattleHpPlayer::initView() {
   constexpr float kLightOffset = 11;
   UIBattleHp::initView();
   _scrollLightOffset = kLightOffset;
-  _labelMul = Part<engine::Label>("alpha/labelHPMul");
-  _labelNum = Part<engine::Label>("alpha/labelHPNum");
+  labelMul_ = Part<engine::Label>("alpha/labelHPMul");
+  labelNum_ = Part<engine::Label>("alpha/labelHPNum");
   DrawEnvironment();
   ReadMaximum();
   DrawNumbers();
@@ -50,8 +50,8 @@ void UIBattleHpPlayer::LateUpdate() {
 }
 
 void UIBattleHpPlayer::DrawNumbers() {
-  Hud::FormatText(_labelNum, "[i]{:.0f} / {:.0f}", std::ceil(UnitHP()), std::ceil(_hpMax));
-  Hud::FormatText(_labelMul, "[i][afafaf]{:.1f}%", 100 * Hud::Ratio(UnitHP(), _hpMax));
+  Hud::FormatText(labelNum_, "[i]{:.0f} / {:.0f}", std::ceil(UnitHP()), std::ceil(_hpMax));
+  Hud::FormatText(labelMul_, "[i][afafaf]{:.1f}%", 100 * Hud::Ratio(UnitHP(), _hpMax));
 }
 
 }  // namespace Tolvane

@@ -17,7 +17,7 @@ class UIBattleHpPlayer : public UIBattleHp {
   void DrawEnvironment();
   void DrawNumbers();
 
-  Ref<engine::Label> _labelMul, _labelNum;
+  Ref<engine::Label> labelMul_, labelNum_;
 };
 
 }  // namespace Tolvane

@@ -30,9 +30,9 @@ Ref<UIBattleSkillLoading> UIBattleSkillLoading::ApplyEnemySkillLoading(Ref<Scene
                                                                        float seconds, int64_t skillID) {
   if (!host || !(seconds > 0)) return nullptr;
   const auto bar = host->GetOrAdd<UIBattleSkillLoading>();
-  bar->_time = seconds;
-  bar->_timeTotal = seconds;
-  bar->_isHide = false;
+  bar->time_ = seconds;
+  bar->timeTotal_ = seconds;
+  bar->isHide_ = false;
   bar->initView(caster, skillID);
   return bar;
 }
@@ -43,8 +43,8 @@ void UIBattleSkillLoading::RemoveEnemySkillLoading(Ref<SceneObject> host) {
 
 void UIBattleSkillLoading::initView(const Ref<Entity>& caster, int64_t skillID) {
   healthBar_ = Owner()->Parent() ? Owner()->Parent()->Get<UIBattleHp>() : nullptr;
-  _viewScroll = Hud::Child<engine::Sprite>(Owner(), "scroll");
-  if (_viewScroll) _viewScroll->SetFillAmount(0);
+  viewScroll_ = Hud::Child<engine::Sprite>(Owner(), "scroll");
+  if (viewScroll_) viewScroll_->SetFillAmount(0);
 
   // The column reads "sprite|id of the name|suffix"; the last two are optional.
   const TypeCsvSpell* row = GameTables().GetSpell(skillID);
@@ -59,15 +59,15 @@ void UIBattleSkillLoading::initView(const Ref<Entity>& caster, int64_t skillID) 
 
 void UIBattleSkillLoading::Update() {
   if (PausePool::DemiPaused()) return;
-  if (_time <= 0) animHide();
-  if (_isHide) return;
+  if (time_ <= 0) animHide();
+  if (isHide_) return;
   if (healthBar_) healthBar_->SetAlpha(std::max(healthBar_->alpha(), 1.0f));
-  _time -= engine::Time::Delta();
-  if (_viewScroll) _viewScroll->SetFillAmount(Hud::Ratio(_timeTotal - _time, _timeTotal));
+  time_ -= engine::Time::Delta();
+  if (viewScroll_) viewScroll_->SetFillAmount(Hud::Ratio(timeTotal_ - time_, timeTotal_));
 }
 
 void UIBattleSkillLoading::animHide() {
-  if (!std::exchange(_isHide, true)) engine::TweenAlpha::Begin(Owner(), kFadeOutSeconds, 0);
+  if (!std::exchange(isHide_, true)) engine::TweenAlpha::Begin(Owner(), kFadeOutSeconds, 0);
 }
 
 }  // namespace Tolvane

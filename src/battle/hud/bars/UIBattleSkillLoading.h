@@ -23,10 +23,10 @@ class UIBattleSkillLoading : public engine::Component {
   void initView(const Ref<Entity>& caster, int64_t skillID);
   void animHide();
 
-  float _time = 0;  // seconds left
-  float _timeTotal = 0;
-  bool _isHide = false;
-  Ref<engine::Sprite> _viewScroll;
+  float time_ = 0;  // seconds left
+  float timeTotal_ = 0;
+  bool isHide_ = false;
+  Ref<engine::Sprite> viewScroll_;
   Ref<UIBattleHp> healthBar_;
 };
 

@@ -51,20 +51,20 @@ float SpentShare(const BuffEntity& buff, const TypeCsvBuff& row) {
 void UIBuffBattle::Start() {
   constexpr int kPlayerSize = 32, kEnemySize = 30;
   enemyBar_ = Owner()->Get<UIBattleHpEnemy>();
-  _isPlayer = !enemyBar_ && followed_.Id() == 0;
-  _size = _isPlayer ? kPlayerSize : kEnemySize;
-  _offset =
-      _isPlayer ? Vec3(130, -96, 0) : FirstPlaceOn(enemyBar_ ? enemyBar_->enemyType() : UIBattleHpEnemy::Kind::COMMON);
+  isPlayer_ = !enemyBar_ && followed_.Id() == 0;
+  size_ = isPlayer_ ? kPlayerSize : kEnemySize;
+  offset_ =
+      isPlayer_ ? Vec3(130, -96, 0) : FirstPlaceOn(enemyBar_ ? enemyBar_->enemyType() : UIBattleHpEnemy::Kind::COMMON);
 }
 
 Vec3 UIBuffBattle::mathPosition(int index) const {
   constexpr int kGap = 2;
   const int row = index / kIconsPerRow;
-  return _offset + Vec3(index % kIconsPerRow, _isPlayer ? -row : row, 0) * static_cast<float>(_size + kGap);
+  return offset_ + Vec3(index % kIconsPerRow, isPlayer_ ? -row : row, 0) * static_cast<float>(size_ + kGap);
 }
 
 Ref<Entity> UIBuffBattle::Unit() const {
-  if (_isPlayer) return HeroEntity::instance;
+  if (isPlayer_) return HeroEntity::instance;
   return enemyBar_ ? enemyBar_->entity() : followed_;
 }
 
@@ -73,24 +73,24 @@ void UIBuffBattle::LateUpdate() {
   const Ref<Entity> unit = Unit();
   const bool hasAdded = unit && eventBuffData(*unit);
   if (RemoveExpired() || hasAdded) Arrange();
-  for (ItemView& item : _data) {
+  for (ItemView& item : data_) {
     item.fore->SetFillAmount(SpentShare(*item.buff, *item.row));
     drawNum(item);
   }
 }
 
 bool UIBuffBattle::eventBuffData(const Entity& unit) {
-  const size_t before = _data.size();
+  const size_t before = data_.size();
   int taken = 0;
   for (const std::shared_ptr<BuffEntity>& buff : unit.buffs) {
     if (!buff) continue;
-    const auto shown = std::ranges::find(_data, Ref(buff.get()), &ItemView::buff);
-    const TypeCsvBuff* row = shown != _data.end() ? shown->row : RowOf(*buff);
+    const auto shown = std::ranges::find(data_, Ref(buff.get()), &ItemView::buff);
+    const TypeCsvBuff* row = shown != data_.end() ? shown->row : RowOf(*buff);
     if (!row || row->buff_icon.empty()) continue;
-    (shown != _data.end() ? *shown : drawIcon(*buff, *row)).frame = engine::Time::Frame();
+    (shown != data_.end() ? *shown : drawIcon(*buff, *row)).frame = engine::Time::Frame();
     if (++taken == kMostIcons) break;
   }
-  return _data.size() > before;
+  return data_.size() > before;
 }
 
 const TypeCsvBuff* UIBuffBattle::RowOf(const BuffEntity& buff) {
@@ -104,18 +104,18 @@ const TypeCsvBuff* UIBuffBattle::RowOf(const BuffEntity& buff) {
 
 bool UIBuffBattle::RemoveExpired() {
   const auto hasExpired = [frame = engine::Time::Frame()](const ItemView& item) { return item.frame != frame; };
-  for (const ItemView& item : _data) {
+  for (const ItemView& item : data_) {
     if (!hasExpired(item)) continue;
     engine::TweenAlpha::Begin(item.view, kAnimationSeconds, 0);
     engine::Destroy(item.view, kAnimationSeconds);
   }
-  return std::erase_if(_data, hasExpired) > 0;
+  return std::erase_if(data_, hasExpired) > 0;
 }
 
 // Icons slide within their row, and jump to another.
 void UIBuffBattle::Arrange() {
-  std::ranges::stable_sort(_data, {}, [](const ItemView& item) { return item.row->buff_icon_priority; });
-  for (int index = 0; const ItemView& item : _data) {
+  std::ranges::stable_sort(data_, {}, [](const ItemView& item) { return item.row->buff_icon_priority; });
+  for (int index = 0; const ItemView& item : data_) {
     const Vec3 place = mathPosition(index++);
     if (item.view->LocalPosition().y != place.y) item.view->SetLocalPosition(place);
     engine::TweenPosition::Begin(item.view, kAnimationSeconds, place);
@@ -126,10 +126,10 @@ UIBuffBattle::ItemView& UIBuffBattle::drawIcon(BuffEntity& buff, const TypeCsvBu
   const Ref<SceneObject> body = Owner()->FindChild("alpha");
   ItemView item{.buff = &buff, .row = &row, .view = engine::AddChild(body ? body : Owner())};
   item.view->SetName("BuffView");
-  item.view->SetLocalPosition(mathPosition(static_cast<int>(_data.size())));
+  item.view->SetLocalPosition(mathPosition(static_cast<int>(data_.size())));
   item.view->Add<engine::Widget>();  // fades all parts together
-  item.icon = AddSprite(item, "icon", kIconDepth, _size, _size);
-  item.fore = AddSprite(item, "fore", kOverlayDepth, _size, _size);
+  item.icon = AddSprite(item, "icon", kIconDepth, size_, size_);
+  item.fore = AddSprite(item, "fore", kOverlayDepth, size_, size_);
 
   const Asset<engine::Atlas> atlas = AtlasPool::getInstance().getAtlast(row.buff_icon);
   const bool hasPicture = atlas && atlas->Find(row.buff_icon);
@@ -141,19 +141,19 @@ UIBuffBattle::ItemView& UIBuffBattle::drawIcon(BuffEntity& buff, const TypeCsvBu
   item.fore->SetDirection(engine::FillDirection::Radial360);
   item.fore->SetInvert(true);
   item.fore->SetTint({0, 0, 0, 0.5f});
-  return _data.emplace_back(std::move(item));
+  return data_.emplace_back(std::move(item));
 }
 
 void UIBuffBattle::drawNum(ItemView& item) const {
   const int layers = std::max(item.buff->layerCount(), 1);
   if (std::exchange(item.shownLayers, layers) == layers) return;
   const std::string digits = layers > 1 ? std::to_string(layers) : "";
-  const DigitStyle style = _isPlayer ? kPlayerDigits : kEnemyDigits;
+  const DigitStyle style = isPlayer_ ? kPlayerDigits : kEnemyDigits;
   for (int k = static_cast<int>(item.num.size()); k < std::ssize(digits); ++k) {
     const Ref<engine::Sprite> digit = AddSprite(item, "digit", kDigitDepth, style.width, style.height);
     digit->SetSheet(BuffAtlas());
     digit->SetPivot(engine::Side::BottomRight);
-    digit->Owner()->SetLocalPosition(Vec3(_size / 2 - k * style.spacing, -_size / 2, 0));
+    digit->Owner()->SetLocalPosition(Vec3(size_ / 2 - k * style.spacing, -size_ / 2, 0));
     item.num.push_back(digit);
   }
   for (size_t k = 0; k < item.num.size(); ++k) {

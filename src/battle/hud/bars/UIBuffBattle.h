@@ -46,13 +46,13 @@ class UIBuffBattle : public engine::Component {
   void drawNum(ItemView& item) const;
   Ref<engine::Sprite> AddSprite(const ItemView& item, const char* name, int depth, int width, int height) const;
 
-  std::vector<ItemView> _data;  // in display order
+  std::vector<ItemView> data_;  // in display order
   std::vector<int64_t> reportedIDs_;
   Ref<UIBattleHpEnemy> enemyBar_;
   Ref<Entity> followed_;
-  Vec3 _offset{0};
-  int _size = 0;
-  bool _isPlayer = false;
+  Vec3 offset_{0};
+  int size_ = 0;
+  bool isPlayer_ = false;
 };
 
 }  // namespace Tolvane

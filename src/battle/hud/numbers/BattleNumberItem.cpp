@@ -85,7 +85,7 @@ bool BattleNumberItem::HasGlyphs(const DamageInfo& record) {
 }
 
 void BattleNumberItem::Awake() {
-  m_Anim = Owner()->Get<engine::Animator>();
+  anim_ = Owner()->Get<engine::Animator>();
   PausePool::AddKey(this, PauseType::SkillAndButton);
 }
 
@@ -159,15 +159,15 @@ void BattleNumberItem::LayOut(size_t leadingIcons) {
 
 void BattleNumberItem::SetAnimation(AnimTypes animType) {
   constexpr const char* kStates[] = {"General", "General", "Text", "Critical", "HeroHurt"};
-  useGravity = animType != AnimTypes::Text && animType != AnimTypes::Critical;
-  if (!useGravity) speed = Vec3(0);
-  if (m_Anim) m_Anim->Play(kStates[static_cast<int>(animType)]);
+  useGravity_ = animType != AnimTypes::Text && animType != AnimTypes::Critical;
+  if (!useGravity_) speed = Vec3(0);
+  if (anim_) anim_->Play(kStates[static_cast<int>(animType)]);
 }
 
 void BattleNumberItem::FixedUpdate() {
   constexpr float kLongestLife = 3;
   if (isPaused_ || !BattleNumberPanel::current) return;
-  if (useGravity) speed.y += BattleNumberPanel::current->gravity;
+  if (useGravity_) speed.y += BattleNumberPanel::current->gravity;
   Owner()->SetPosition(Owner()->Position() + Owner()->Rotation() * speed);
 
   age_ += engine::Time::FixedDelta();
@@ -182,12 +182,12 @@ void BattleNumberItem::Hide() {
 
 void BattleNumberItem::Pause() {
   isPaused_ = true;
-  if (m_Anim) m_Anim->SetSpeed(0);
+  if (anim_) anim_->SetSpeed(0);
 }
 
 void BattleNumberItem::Resume() {
   isPaused_ = false;
-  if (m_Anim) m_Anim->SetSpeed(1);
+  if (anim_) anim_->SetSpeed(1);
 }
 
 void BattleNumberItem::Describe(engine::TypeInfo<BattleNumberItem>& type) {

@@ -41,9 +41,9 @@ class BattleNumberItem : public engine::Component, public IPausedComponent {
 
   std::vector<Ref<engine::Sprite>> glyphs_;  // kept from number to number
   size_t usedGlyphs_ = 0;
-  Ref<engine::Animator> m_Anim;
+  Ref<engine::Animator> anim_;
   float age_ = 0;  // unpaused seconds since Init
-  bool useGravity = true;
+  bool useGravity_ = true;
   bool isPaused_ = false;
 };
 

@@ -92,7 +92,7 @@ void BattleNumberPanel::CreatNum(const DamageInfo& record) {
   const Vec3 heading = Vec3(direction.x * speedScaleX, direction.y, kAwayFromViewer) + RandomVector(speedDirRandom);
   const Ref<BattleNumberItem> item = TakeItem();
   item->speed = engine::Normalize(heading) * (speed + random_.Float(0, speedRandom)) * engine::Time::FixedDelta();
-  item->depth = itemDepth++;
+  item->depth = itemDepth_++;
   item->Owner()->SetPosition(uiCamera->ViewportToWorld(start));
   item->Init(record);
 }
@@ -116,16 +116,16 @@ Vec3 BattleNumberPanel::RandomVector(float range) {
 }
 
 Ref<BattleNumberItem> BattleNumberPanel::TakeItem() {
-  std::erase_if(poolList, [](const Ref<BattleNumberItem>& item) { return !item; });
-  if (poolList.empty()) return engine::AddChild(Owner(), cloneSourece);
-  const Ref<BattleNumberItem> item = poolList.front();
-  poolList.erase(poolList.begin());
+  std::erase_if(poolList_, [](const Ref<BattleNumberItem>& item) { return !item; });
+  if (poolList_.empty()) return engine::AddChild(Owner(), cloneSourece);
+  const Ref<BattleNumberItem> item = poolList_.front();
+  poolList_.erase(poolList_.begin());
   return item;
 }
 
 void BattleNumberPanel::Push(Ref<BattleNumberItem> num) {
-  if (!num || std::ranges::count(poolList, num) > 0) return;
-  poolList.push_back(num);
+  if (!num || std::ranges::count(poolList_, num) > 0) return;
+  poolList_.push_back(num);
   num->Owner()->SetActive(false);
 }
 

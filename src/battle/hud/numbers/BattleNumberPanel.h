@@ -46,8 +46,8 @@ class BattleNumberPanel : public engine::Component {
   void ShowSamples();
 
   std::vector<DamageInfo> queued_;
-  std::vector<Ref<BattleNumberItem>> poolList;  // idle items, oldest first
-  int itemDepth = 0;
+  std::vector<Ref<BattleNumberItem>> poolList_;  // idle items, oldest first
+  int itemDepth_ = 0;
   engine::Random random_{1};  // its own, so that what is shown does not change the fight's dice
 };
 

@@ -62,20 +62,20 @@ void UIBattlePause::ShowEnvironment() const {
 
 template <class Page>
 void UIBattlePause::AddPage(const std::string& key) {
-  if (const Ref<SceneObject> object = Part("Center/UIBattlePausePage" + key)) _page[key] = object->Add<Page>();
+  if (const Ref<SceneObject> object = Part("Center/UIBattlePausePage" + key)) page_[key] = object->Add<Page>();
 }
 
 void UIBattlePause::menu(const std::vector<std::string>& sArg) {
-  if (sArg.empty() || sArg.front() == _pageCurrent) return;
-  if (_page.contains(_pageCurrent)) _page[_pageCurrent]->animPageClose();
-  _pageCurrent = sArg.front();
-  if (_page.contains(_pageCurrent)) _page[_pageCurrent]->animPageShow();
+  if (sArg.empty() || sArg.front() == pageCurrent_) return;
+  if (page_.contains(pageCurrent_)) page_[pageCurrent_]->animPageClose();
+  pageCurrent_ = sArg.front();
+  if (page_.contains(pageCurrent_)) page_[pageCurrent_]->animPageShow();
   drawMenuLabel();
 }
 
 void UIBattlePause::drawMenuLabel() const {
   for (const std::string_view path : kMenuButtons) {
-    const bool isCurrent = path.ends_with(_pageCurrent);
+    const bool isCurrent = path.ends_with(pageCurrent_);
     if (const Ref<engine::Button> button = Part<engine::Button>(path)) button->SetIsEnabled(!isCurrent);
     Hud::SetTint(Hud::Child<engine::Label>(Part(path), "labelNameCh"), isCurrent ? Kit::kOnGold : Kit::kMist);
   }
@@ -100,7 +100,7 @@ void UIBattlePause::animClose() {
 
 // The pages go first: they test false as soon as the window's object is destroyed, and one has volumes to store.
 void UIBattlePause::destroy() {
-  for (const auto& [key, page] : std::exchange(_page, {})) {
+  for (const auto& [key, page] : std::exchange(page_, {})) {
     if (page) page->destroy();
   }
   ApplyLayout();
@@ -110,7 +110,7 @@ void UIBattlePause::destroy() {
 void UIBattlePause::ApplyLayout() {
   constexpr double kSecondsUntilBuilt = 0.1;
   const auto chosen = MngrData::instance().UIBattleSkillType();
-  if (std::exchange(_preSkillType, chosen) == chosen) return;
+  if (std::exchange(preSkillType_, chosen) == chosen) return;
   if (const Ref<UIBattleSkill> skills = getUI<UIBattleSkill>()) {
     skills->destroy();
     UIBattleSkill::RESET_FOR_PAUSE() = true;

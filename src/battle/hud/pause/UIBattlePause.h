@@ -45,9 +45,9 @@ class UIBattlePause : public PauseWindow {
   void drawMenuLabel() const;
   void ApplyLayout();
 
-  std::map<std::string, Ref<UIBattlePausePage>> _page;
-  std::string _pageCurrent;
-  MngrData::UIBattleSkillTypeEnum _preSkillType = MngrData::instance().UIBattleSkillType();
+  std::map<std::string, Ref<UIBattlePausePage>> page_;
+  std::string pageCurrent_;
+  MngrData::UIBattleSkillTypeEnum preSkillType_ = MngrData::instance().UIBattleSkillType();
 };
 
 }  // namespace Tolvane

@@ -80,13 +80,13 @@ RankSprites SpritesOf(Entity::MonsterEntityHPUIType rank) {
 
 void UIPageMonsterInfo::Start() {
   HudWindow::Start();
-  if (const Ref<SceneObject> first = Part("infoSkill/btnSkill")) _btnSkillList.push_back(first);
-  DrawView(_id, true, true);
+  if (const Ref<SceneObject> first = Part("infoSkill/btnSkill")) btnSkillList_.push_back(first);
+  DrawView(id_, true, true);
 }
 
 void UIPageMonsterInfo::DrawView(int64_t sID, bool sIsShowInfo, bool sIsShowSkill) {
   constexpr float kInfoWidth = 392;
-  _id = sID;
+  id_ = sID;
   if (!_isStart) return;
   Hud::Show(Part("infoMonster"), sIsShowInfo);
   Hud::Show(Part("infoSkill"), sIsShowSkill);
@@ -116,13 +116,13 @@ void UIPageMonsterInfo::DrawGrades(const Book* book) const {
 void UIPageMonsterInfo::DrawSkillButtons() {
   constexpr float kSpacing = 90, kSeconds = 0.2f, kStagger = 0.064f;
   const size_t count = spells_.size();
-  while (!_btnSkillList.empty() && _btnSkillList.size() < count) {
-    const Ref<SceneObject> copy = cloneObject(_btnSkillList.front(), "temp");
-    copy->SetLocalPosition(_btnSkillList.back()->LocalPosition() - Vec3(kSpacing, 0, 0));
-    _btnSkillList.push_back(copy);
+  while (!btnSkillList_.empty() && btnSkillList_.size() < count) {
+    const Ref<SceneObject> copy = cloneObject(btnSkillList_.front(), "temp");
+    copy->SetLocalPosition(btnSkillList_.back()->LocalPosition() - Vec3(kSpacing, 0, 0));
+    btnSkillList_.push_back(copy);
   }
-  for (size_t place = 0; place < _btnSkillList.size(); ++place) {
-    const Ref<SceneObject> button = _btnSkillList[place];
+  for (size_t place = 0; place < btnSkillList_.size(); ++place) {
+    const Ref<SceneObject> button = btnSkillList_[place];
     button->SetActive(place < count);
     if (place >= count) continue;
     button->SetName(fmt::format("btnSkill_{}_{}", count - 1 - place, count));
@@ -141,7 +141,7 @@ void UIPageMonsterInfo::btnSkill(const std::vector<std::string>& sArg) {
 void UIPageMonsterInfo::SelectSkill(int index) const {
   const auto count = static_cast<int>(spells_.size());
   if (index < 0 || index >= count) return;
-  for (int place = 0; const Ref<SceneObject>& object : _btnSkillList) {
+  for (int place = 0; const Ref<SceneObject>& object : btnSkillList_) {
     const bool isChosen = place++ == count - 1 - index;
     if (const Ref<engine::Button> button = object->Get<engine::Button>()) button->SetIsEnabled(!isChosen);
     Hud::SetTint(object->GetInChildren<Label>(true), isChosen ? Kit::kOnGold : Kit::kMist);
@@ -170,8 +170,8 @@ void UIPageMonsterInfo::Describe(engine::TypeInfo<UIPageMonsterInfo>& type) { ME
 
 void UIBattlePausePageMonster::Start() {
   UIBattlePausePage::Start();
-  _listEntity = EnemyList::OfField();
-  const bool hasEnemies = !_listEntity.entries.empty();
+  listEntity_ = EnemyList::OfField();
+  const bool hasEnemies = !listEntity_.entries.empty();
   DrawIcons();
   DrawSweepHint();
   Hud::Show(Part("scrollIconView/select"), hasEnemies);
@@ -179,10 +179,10 @@ void UIBattlePausePageMonster::Start() {
   if (!hasEnemies) return;
 
   // Always a new one: the window of an earlier pause may still be fading out, and would take a shared one along.
-  _viewInfo = GUtilUISuper::show<UIPageMonsterInfo>("UIPageMonsterInfo", {}, false);
-  if (_viewInfo) {
-    _viewInfo->Owner()->SetParent(Part("infoPoint") ? Part("infoPoint") : Owner(), false);
-    _viewInfo->Owner()->SetLocalPosition(Vec3(0));
+  viewInfo_ = GUtilUISuper::show<UIPageMonsterInfo>("UIPageMonsterInfo", {}, false);
+  if (viewInfo_) {
+    viewInfo_->Owner()->SetParent(Part("infoPoint") ? Part("infoPoint") : Owner(), false);
+    viewInfo_->Owner()->SetLocalPosition(Vec3(0));
   }
   animMonsterView();
 }
@@ -190,9 +190,9 @@ void UIBattlePausePageMonster::Start() {
 void UIBattlePausePageMonster::DrawIcons() {
   constexpr Vec3 kSpacing{180, 0, 0};
   const Ref<SceneObject> templet = Part("scrollIconView/icon");
-  _listEntity.CreateIcons(templet);
+  listEntity_.CreateIcons(templet);
   Vec3 position = Hud::PositionOf(templet);
-  for (const auto& [row, level, rank, view] : _listEntity.entries) {
+  for (const auto& [row, level, rank, view] : listEntity_.entries) {
     Hud::SetPosition(view, std::exchange(position, position + kSpacing));
     Hud::SetText(Hud::Child<Label>(view, "labelLv"), fmt::format("Lv.{}", level));
     Hud::Show(Hud::Child(view, "iconStage"), row->mob_stage > 1);
@@ -222,12 +222,12 @@ void UIBattlePausePageMonster::DrawSweepHint() const {
 }
 
 void UIBattlePausePageMonster::icon(const std::vector<std::string>& sArg) {
-  if (_listEntity.Select(sArg)) animMonsterView();
+  if (listEntity_.Select(sArg)) animMonsterView();
 }
 
 void UIBattlePausePageMonster::animMonsterView() const {
-  const EnemyList::Entry& enemy = _listEntity.Selected();
-  if (_viewInfo) _viewInfo->DrawView(enemy.row->ID, true, true);
+  const EnemyList::Entry& enemy = listEntity_.Selected();
+  if (viewInfo_) viewInfo_->DrawView(enemy.row->ID, true, true);
   Hud::SetPosition(Part("scrollIconView/select"), Hud::PositionOf(enemy.icon));
 }
 

@@ -21,9 +21,9 @@ class UIPageMonsterInfo : public HudWindow {
   void SelectSkill(int index) const;
   void DrawSkill(const TypeCsvSpell* spell) const;
 
-  int64_t _id = 0;
+  int64_t id_ = 0;
   std::vector<int64_t> spells_;
-  std::vector<Ref<SceneObject>> _btnSkillList;  // from the right, where the last skill stands
+  std::vector<Ref<SceneObject>> btnSkillList_;  // from the right, where the last skill stands
 };
 
 class UIBattlePausePageMonster : public UIBattlePausePage {
@@ -38,8 +38,8 @@ class UIBattlePausePageMonster : public UIBattlePausePage {
   void DrawSweepHint() const;
   void animMonsterView() const;
 
-  EnemyList _listEntity;
-  Ref<UIPageMonsterInfo> _viewInfo;  // lies below the page, and goes with it
+  EnemyList listEntity_;
+  Ref<UIPageMonsterInfo> viewInfo_;  // lies below the page, and goes with it
 };
 
 }  // namespace Tolvane

@@ -22,15 +22,15 @@ void GameBeginAnimPanel::Describe(engine::TypeInfo<GameBeginAnimPanel>& type) {
 
 void BossEnter::Awake() {
   UIPanelSingle::Awake();
-  if (effectSourc) effect = engine::AddChild(Owner(), effectSourc);
+  if (effectSourc) effect_ = engine::AddChild(Owner(), effectSourc);
 }
 
 void BossEnter::OpenPanel(int64_t, Function onCloseEvent) {
   constexpr int kDepth = 4000, kSortingOrder = 100;
   constexpr float kSeconds = 3;
   UIPanelSingle::OpenPanel(nullptr);  // only an open panel can be closed
-  OnCloseEvent = std::move(onCloseEvent);
-  Hud::Replay(effect);
+  onCloseEvent_ = std::move(onCloseEvent);
+  Hud::Replay(effect_);
   if (const Ref<engine::Panel> panel = Owner()->Get<engine::Panel>()) {
     panel->SetDepth(kDepth);
     panel->SetSortingOrder(kSortingOrder);
@@ -41,7 +41,7 @@ void BossEnter::OpenPanel(int64_t, Function onCloseEvent) {
 
 void BossEnter::OnDisable() {
   UIPanelSingle::OnDisable();
-  std::exchange(OnCloseEvent, {})();
+  std::exchange(onCloseEvent_, {})();
 }
 
 void BossEnter::Describe(engine::TypeInfo<BossEnter>& type) {
@@ -53,9 +53,9 @@ void BossEnter::Describe(engine::TypeInfo<BossEnter>& type) {
 
 void GameOver::Awake() {
   constexpr int kParticleOrder = 2;
-  ClearAnimation = Owner()->Child(0);
-  FailAnimation = Owner()->Child(1);
-  Hud::SortParticles(ClearAnimation, kParticleOrder);
+  clearAnimation_ = Owner()->Child(0);
+  failAnimation_ = Owner()->Child(1);
+  Hud::SortParticles(clearAnimation_, kParticleOrder);
 }
 
 void GameOver::ShowClear() {
@@ -68,8 +68,8 @@ void GameOver::ShowClear() {
 void GameOver::Show(bool success) {
   constexpr float kLongestSeconds = 3;
   isSuccess = success;
-  Hud::Show(ClearAnimation, success);
-  Hud::Show(FailAnimation, !success);
+  Hud::Show(clearAnimation_, success);
+  Hud::Show(failAnimation_, !success);
   CallLater("EndOverdue", kLongestSeconds);
 }
 

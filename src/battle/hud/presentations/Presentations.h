@@ -35,8 +35,8 @@ class BossEnter : public Mirel::View::Panel::UIPanelSingle {
   static void Describe(engine::TypeInfo<BossEnter>& type);
 
  private:
-  Ref<SceneObject> effect;
-  Function OnCloseEvent;
+  Ref<SceneObject> effect_;
+  Function onCloseEvent_;
 };
 
 // The victory (child 0) and the defeat (child 1). The play mode waits until this object is gone, so a presentation
@@ -56,7 +56,7 @@ class GameOver : public engine::Component {
   void Show(bool success);
   void EndOverdue();
 
-  Ref<SceneObject> ClearAnimation, FailAnimation;
+  Ref<SceneObject> clearAnimation_, failAnimation_;
 };
 
 // Sits beside an animator of GameOver's and receives the end call of its clip.

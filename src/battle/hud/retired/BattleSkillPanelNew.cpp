@@ -73,10 +73,10 @@ void Slot::Awake() {
 
 void Slot::Init(int64_t servantId, int rank, int64_t weaponId, int skillIndex) {
   constexpr int kPhotoWidth = 126, kPhotoHeight = 162;
-  skillData = {.servantId = servantId, .weaponId = weaponId, .skillIndex = skillIndex, .rank = rank};
+  skillData_ = {.servantId = servantId, .weaponId = weaponId, .skillIndex = skillIndex, .rank = rank};
   if (const auto* weapon = NeededRow(&ManagerCsv::GetServantWeapon, weaponId)) {
     Hud::SetIcon(weaponIcon, weapon->weapon_icon);
-    weaponTypeIconStrBase = weapon->weapon_mini_icon;
+    weaponTypeIconStrBase_ = weapon->weapon_mini_icon;
   }
   const auto* servant = NeededRow(&ManagerCsv::GetServant, servantId);
   const auto* client = servant ? NeededRow(&ManagerCsv::GetServantClient, servant->client_id) : nullptr;
@@ -91,29 +91,29 @@ void Slot::Init(int64_t servantId, int rank, int64_t weaponId, int skillIndex) {
 
 void Slot::DrawRank() {
   constexpr Color kTints[] = {Kit::kWhite, Kit::kMint, Kit::kSky, Kit::kViolet, Kit::kGold};
-  const UITool::RankColors color = UITool::GetRankColor(skillData.rank);
+  const UITool::RankColors color = UITool::GetRankColor(skillData_.rank);
   const auto number = static_cast<int>(color);
   for (int pip = 0; const Ref<engine::Sprite>& sprite : ranks) {
     Hud::SetTint(sprite, number >= 1 && number <= std::ssize(kTints) ? kTints[number - 1] : Kit::kWhite);
-    Hud::Show(sprite, pip++ < UITool::GetRankLevel(skillData.rank));
+    Hud::Show(sprite, pip++ < UITool::GetRankLevel(skillData_.rank));
   }
   Hud::SetSpriteName(rankColor, fmt::format("Common_Head_{}_1", number));
 
-  isHidePowerBar = color == UITool::RankColors::White;
-  if (!isHidePowerBar) return;
+  isHidePowerBar_ = color == UITool::RankColors::White;
+  if (!isHidePowerBar_) return;
   Hud::Show(powerBar, false);
   Hud::Show(powerFullFlash, false);
   Hud::Show(Owner()->FindChild("Servant/Bg"), false);
 }
 
 void Slot::SetMode(WeaponModes mode) {
-  skillData.isPitching = mode == WeaponModes::Weapon;
+  skillData_.isPitching = mode == WeaponModes::Weapon;
   UseAnimator();
-  if (m_Animator) m_Animator->Play(skillData.isPitching ? "WeaponMode" : "NormalMode");
-  const std::string icon = weaponTypeIconStrBase + (skillData.isPitching ? "_1" : "_2");
+  if (m_Animator) m_Animator->Play(skillData_.isPitching ? "WeaponMode" : "NormalMode");
+  const std::string icon = weaponTypeIconStrBase_ + (skillData_.isPitching ? "_1" : "_2");
   Hud::SetSpriteName(weaponTypeIcon, icon);
   Hud::SetSpriteName(changeWeaponCDIcon, icon);
-  if (skillData.isPitching) Hud::NotifyLessonOfDrag(Owner());
+  if (skillData_.isPitching) Hud::NotifyLessonOfDrag(Owner());
 }
 
 void Slot::SetChangeWeaponCD(float seconds) const {
@@ -130,33 +130,33 @@ void Slot::ApplyButtonState() const {
 void Slot::Update() {
   constexpr float kSpring = 0.8f;
   const Ref<SceneObject> portrait = servantDragger->Owner();
-  portrait->SetLocalPosition(engine::Lerp(portrait->LocalPosition(), cacheServantDraggerPos, kSpring));
-  if (skillData.servantId == 0 || !Gauges() || !Gauges()->isStarted) return;
-  skillData.isInCommonSkill = HeroEntity::instance->IsInCommonSkill();
-  skillData.isInBattle = Mirel::Level::BattleFieldManager::isInBattle();
-  skillData.canSwap = CanChangeWeapon();
+  portrait->SetLocalPosition(engine::Lerp(portrait->LocalPosition(), cacheServantDraggerPos_, kSpring));
+  if (skillData_.servantId == 0 || !Gauges() || !Gauges()->isStarted) return;
+  skillData_.isInCommonSkill = HeroEntity::instance->IsInCommonSkill();
+  skillData_.isInBattle = Mirel::Level::BattleFieldManager::isInBattle();
+  skillData_.canSwap = CanChangeWeapon();
   DrawDurability(*Gauges());
-  if (!isHidePowerBar) DrawPower(*Gauges());
-  if (cacheServantDraggerPos.y > 0) Hud::Show(weaponFailure, !skillData.isPitching && !skillData.canSwap);
+  if (!isHidePowerBar_) DrawPower(*Gauges());
+  if (cacheServantDraggerPos_.y > 0) Hud::Show(weaponFailure, !skillData_.isPitching && !skillData_.canSwap);
 }
 
 void Slot::DrawDurability(const BuildPowerAndSharp& gauges) {
-  const int before = std::exchange(skillData.durability, engine::Truncate(gauges.GetWeaponSharp(skillData.weaponId)));
-  skillData.durability_max = engine::Truncate(gauges.GetWeaponSharpMax(skillData.weaponId));
-  Hud::EaseFill(durabilityBar, RatioOf(skillData.durability, skillData.durability_max), GaugeEasing());
+  const int before = std::exchange(skillData_.durability, engine::Truncate(gauges.GetWeaponSharp(skillData_.weaponId)));
+  skillData_.durability_max = engine::Truncate(gauges.GetWeaponSharpMax(skillData_.weaponId));
+  Hud::EaseFill(durabilityBar, RatioOf(skillData_.durability, skillData_.durability_max), GaugeEasing());
   if (durabilityBar) Hud::SetFill(durabilityText, durabilityBar->FillAmount());
-  Hud::Show(durationEmptyFlash, skillData.durability == 0);
-  if (skillData.durability != 0 || before == 0) return;
+  Hud::Show(durationEmptyFlash, skillData_.durability == 0);
+  if (skillData_.durability != 0 || before == 0) return;
   if (SkillPanel::current) SkillPanel::current->PlayDurationEmptyAnim();
   Hud::Replay(durationEmpty);
 }
 
 void Slot::DrawPower(const BuildPowerAndSharp& gauges) {
   constexpr float POWER_SCALE = 0.607f;
-  skillData.power = engine::Truncate(gauges.GetServantPower(skillData.servantId));
-  skillData.power_max = engine::Truncate(gauges.GetServantPowerMax(skillData.servantId));
-  Hud::EaseFill(powerBar, RatioOf(skillData.power, skillData.power_max) * POWER_SCALE, GaugeEasing());
-  const bool isFull = skillData.power >= skillData.power_max;
+  skillData_.power = engine::Truncate(gauges.GetServantPower(skillData_.servantId));
+  skillData_.power_max = engine::Truncate(gauges.GetServantPowerMax(skillData_.servantId));
+  Hud::EaseFill(powerBar, RatioOf(skillData_.power, skillData_.power_max) * POWER_SCALE, GaugeEasing());
+  const bool isFull = skillData_.power >= skillData_.power_max;
   Hud::Show(powerFlash, isFull);
   Hud::Show(powerFullFlash, isFull);
   Hud::SetSpriteName(powerBar,
@@ -165,11 +165,11 @@ void Slot::DrawPower(const BuildPowerAndSharp& gauges) {
 
 void Slot::OnClick() {
   if (!Accepts(BattleSkillBtnState::onlyClick) || !Gauges()) return;
-  if (Gauges()->IsCanReleaseSkill(skillData.servantId) != BuildPowerAndSharp::kCanRelease) return;
+  if (Gauges()->IsCanReleaseSkill(skillData_.servantId) != BuildPowerAndSharp::kCanRelease) return;
   AudioManager::PlaySound(kCastSound);
-  Gauges()->ReleaseSkill(skillData.servantId);
+  Gauges()->ReleaseSkill(skillData_.servantId);
   if (DebugBattleCacheData::Instance().isInitalFullER)
-    Gauges()->ChangeServantPower(skillData.servantId, BuildPowerAndSharp::POWER_MAX);
+    Gauges()->ChangeServantPower(skillData_.servantId, BuildPowerAndSharp::POWER_MAX);
 }
 
 void Slot::BeginDrag() const {
@@ -181,16 +181,16 @@ void Slot::BeginDrag() const {
 void Slot::Drag(float up) {
   constexpr float LIMIT_MAX_HEIGHT = 99, LIMIT_OVER_HEIGHT = 50;
   if (!Accepts(BattleSkillBtnState::onlyDrag)) return;
-  cacheServantDraggerPos.y = std::clamp(cacheServantDraggerPos.y + up, 0.0f, LIMIT_MAX_HEIGHT);
-  if (cacheServantDraggerPos.y <= LIMIT_OVER_HEIGHT || isTrigger || !CanChangeWeapon()) return;
-  isTrigger = true;
+  cacheServantDraggerPos_.y = std::clamp(cacheServantDraggerPos_.y + up, 0.0f, LIMIT_MAX_HEIGHT);
+  if (cacheServantDraggerPos_.y <= LIMIT_OVER_HEIGHT || isTrigger_ || !CanChangeWeapon()) return;
+  isTrigger_ = true;
   if (SkillPanel::current) SkillPanel::current->TryModeChange(*this);
   Hud::NotifyLessonOfDrag(servantDragger->Owner());
 }
 
 void Slot::EndDrag() {
-  isTrigger = false;
-  cacheServantDraggerPos.y = 0;
+  isTrigger_ = false;
+  cacheServantDraggerPos_.y = 0;
 }
 
 void Slot::Describe(engine::TypeInfo<Slot>& type) {
@@ -210,8 +210,8 @@ void SkillPanel::Awake() {
 
 void SkillPanel::OnLoadInBegin() {
   const auto& team = Mirel::Level::BattlePlayerSettingManager::GetInstance().GetCurrSvInfoList();
-  firstSkillSlotIndex = std::max(static_cast<int>(std::ssize(skillList) - std::ssize(team)), 0);
-  for (int place = -firstSkillSlotIndex; const Ref<Slot>& slot : skillList) {
+  firstSkillSlotIndex_ = std::max(static_cast<int>(std::ssize(skillList) - std::ssize(team)), 0);
+  for (int place = -firstSkillSlotIndex_; const Ref<Slot>& slot : skillList) {
     slot->Owner()->SetActive(place >= 0);
     if (place < 0)
       slot->skillBtnState = BattleSkillBtnState::invisable;
@@ -219,14 +219,14 @@ void SkillPanel::OnLoadInBegin() {
       slot->Init(team[place].svCardID, team[place].rank, team[place].wpID, place + 1);
     ++place;
   }
-  isInited = true;
+  isInited_ = true;
 }
 
 void SkillPanel::SetDefaultSkill(int64_t servantId) {
   const auto slot =
       std::ranges::find(skillList, servantId, [](const Ref<Slot>& each) { return each->SkillData().servantId; });
   if (slot == skillList.end() || !Gauges()) return;
-  changeWeaponCD = CHANGE_WEAPON_CD;
+  changeWeaponCD_ = CHANGE_WEAPON_CD;
   Gauges()->ChangeWeapon(servantId);
   ModeChange(*slot);
 }
@@ -247,12 +247,12 @@ void SkillPanel::RefreshBtnViewByState() const {
 // The slots change their modes when the hero reports the new weapon.
 void SkillPanel::TryModeChange(const Slot& slot) {
   constexpr float kCooledDown = 0.0001f;
-  if (changeWeaponCD >= kCooledDown) {
+  if (changeWeaponCD_ >= kCooledDown) {
     UtilLog::Log("公共cd时间不能切换武器");
     AudioManager::PlaySound(kRefusalSound);
     return;
   }
-  changeWeaponCD = CHANGE_WEAPON_CD;
+  changeWeaponCD_ = CHANGE_WEAPON_CD;
   if (Gauges()) Gauges()->ChangeWeapon(slot.SkillData().servantId);
 }
 
@@ -284,11 +284,11 @@ void SkillPanel::PlayDurationEmptyAnim() {
 void SkillPanel::HideDurationEmptyAnim() const { Hud::Show(Owner()->FindChild("DurationEmpty"), false); }
 
 void SkillPanel::Update() {
-  if (!isInited || PausePool::AllPaused()) return;
-  changeWeaponCD = std::max(changeWeaponCD - engine::Time::Delta(), 0.0f);
-  for (const Ref<Slot>& slot : skillList) slot->SetChangeWeaponCD(changeWeaponCD);
+  if (!isInited_ || PausePool::AllPaused()) return;
+  changeWeaponCD_ = std::max(changeWeaponCD_ - engine::Time::Delta(), 0.0f);
+  for (const Ref<Slot>& slot : skillList) slot->SetChangeWeaponCD(changeWeaponCD_);
   if (AssetsBundleConfig::useGhost && engine::App::IsDeveloper()) ReadKeys();
-  if (HeroEntity::instance && !std::exchange(isBindEvent, true))
+  if (HeroEntity::instance && !std::exchange(isBindEvent_, true))
     HeroEntity::instance->weaponDelegate += {this, &SkillPanel::OnWeaponChange};
 }
 

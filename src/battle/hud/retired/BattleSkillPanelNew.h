@@ -33,7 +33,7 @@ class SkillInBattleNew : public Mirel::View::Panel::UIPanelSingle {
   void SetChangeWeaponCD(float seconds) const;
   void ApplyButtonState() const;
   void OnClick();
-  const SkillInBattleDataNew& SkillData() const { return skillData; }
+  const SkillInBattleDataNew& SkillData() const { return skillData_; }
 
   BattleSkillBtnState skillBtnState = BattleSkillBtnState::orig;
 
@@ -58,11 +58,11 @@ class SkillInBattleNew : public Mirel::View::Panel::UIPanelSingle {
   void Drag(float up);
   void EndDrag();
 
-  SkillInBattleDataNew skillData;
-  std::string weaponTypeIconStrBase;
-  bool isHidePowerBar = false;
-  Vec3 cacheServantDraggerPos{0};
-  bool isTrigger = false;  // this drag has asked for the weapon
+  SkillInBattleDataNew skillData_;
+  std::string weaponTypeIconStrBase_;
+  bool isHidePowerBar_ = false;
+  Vec3 cacheServantDraggerPos_{0};
+  bool isTrigger_ = false;  // this drag has asked for the weapon
 };
 
 // It does nothing until OnLoadInBegin has filled its slots, from the last one backwards.
@@ -81,7 +81,7 @@ class BattleSkillPanelNew : public Mirel::View::Panel::UIPanelSingle {
   void PlayDurationEmptyAnim();
   void HideDurationEmptyAnim() const;
 
-  int GetRealSkillSlotIndex(int viewIndex) const { return viewIndex + firstSkillSlotIndex; }
+  int GetRealSkillSlotIndex(int viewIndex) const { return viewIndex + firstSkillSlotIndex_; }
   void SimulateClickSkillBtn(int viewIndex) const;
   void SimulateSwapWeapon(int viewIndex);
 
@@ -96,9 +96,9 @@ class BattleSkillPanelNew : public Mirel::View::Panel::UIPanelSingle {
   void OnWeaponChange(const WeaponEvent& event);
   void ReadKeys();
 
-  int firstSkillSlotIndex = 0;
-  float changeWeaponCD = 0;
-  bool isInited = false, isBindEvent = false;
+  int firstSkillSlotIndex_ = 0;
+  float changeWeaponCD_ = 0;
+  bool isInited_ = false, isBindEvent_ = false;
 };
 
 // Points at the sharpest other weapon of that panel for as long as the held one is broken.

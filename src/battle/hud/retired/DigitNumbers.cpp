@@ -64,15 +64,15 @@ Ref<DamageNumberBase> DamageNumberBase::getCritNumber(std::string_view str, int 
 Ref<DamageNumberBase> DamageNumberBase::Create(Vec3 pos, Ref<SceneObject> parent, std::span<const Rule> rules) {
   const Ref<DamageNumberBase> number = engine::AddChild(parent)->Add<DamageNumberBase>();
   number->Owner()->SetLocalPosition(pos);
-  number->rules = rules;
+  number->rules_ = rules;
   return number;
 }
 
 void DamageNumberBase::init(std::string_view str, int color, int width) {
-  step = 0;
+  step_ = 0;
   float x = static_cast<float>(width * (1 - std::ssize(str))) / 2;
   for (const char character : str) {
-    const Ref<HalfColorUISprite> sprite = imgList.emplace_back(addChar(character, color));
+    const Ref<HalfColorUISprite> sprite = imgList_.emplace_back(addChar(character, color));
     sprite->Owner()->SetLocalPosition({x, 0, 0});
     sprite->SetAlpha(0);
     x += static_cast<float>(width);
@@ -91,25 +91,25 @@ Ref<HalfColorUISprite> DamageNumberBase::addChar(char character, int color) {
 }
 
 bool DamageNumberBase::isBalance() const {
-  return imgList.empty() || LookOf(*imgList.front()) == LookOf(*imgList.back());
+  return imgList_.empty() || LookOf(*imgList_.front()) == LookOf(*imgList_.back());
 }
 
 void DamageNumberBase::Update() {
-  if (step >= rules.size() || imgList.empty()) return engine::Destroy(Owner());
-  const Rule& rule = rules[step];
-  Apply(rule, ++subStepFrame == rule.frames);
-  if (subStepFrame < rule.frames || (rule.mode == MODE_BALANCE_END && !isBalance())) return;
-  subStepFrame = 0;
-  ++step;
+  if (step_ >= rules_.size() || imgList_.empty()) return engine::Destroy(Owner());
+  const Rule& rule = rules_[step_];
+  Apply(rule, ++subStepFrame_ == rule.frames);
+  if (subStepFrame_ < rule.frames || (rule.mode == MODE_BALANCE_END && !isBalance())) return;
+  subStepFrame_ = 0;
+  ++step_;
 }
 
 void DamageNumberBase::Apply(const Rule& rule, bool isLastFrame) {
   if (rule.mode == MODE_WAIT) return;
   if (rule.mode != MODE_MOVE) {
-    for (size_t i = imgList.size() - 1; i > 0; --i) SetLook(*imgList[i], LookOf(*imgList[i - 1]));
+    for (size_t i = imgList_.size() - 1; i > 0; --i) SetLook(*imgList_[i], LookOf(*imgList_[i - 1]));
   }
   if (!isLastFrame) return;
-  for (const auto& sprite : std::span(imgList).first(rule.mode == MODE_MOVE ? imgList.size() : 1))
+  for (const auto& sprite : std::span(imgList_).first(rule.mode == MODE_MOVE ? imgList_.size() : 1))
     SetLook(*sprite, rule.target);
 }
 
@@ -164,7 +164,7 @@ void NumberSingle::Describe(engine::TypeInfo<NumberSingle>& type) {
 
 void NumberPanel::Show(int64_t numValue, Ref<SceneObject> target, NumberSingle::AnimationTypes animationType,
                        NumberSingle::FontTypes fontType, float heightOffset, NumberSingle::TextTypes textType) {
-  if (isHide || !target || !clone) return;
+  if (isHide_ || !target || !clone) return;
   const Ref<NumberSingle> number = TakeNumber();
   number->Target = target->Position() + Vec3(0, heightOffset == 0 ? defaultHeightOffset : heightOffset, 0);
   number->animationType = animationType;
@@ -174,13 +174,13 @@ void NumberPanel::Show(int64_t numValue, Ref<SceneObject> target, NumberSingle::
 }
 
 Ref<NumberSingle> NumberPanel::TakeNumber() {
-  while (!numList.empty()) {
-    const Ref<NumberSingle> idle = numList.front();
-    numList.pop_front();
+  while (!numList_.empty()) {
+    const Ref<NumberSingle> idle = numList_.front();
+    numList_.pop_front();
     if (idle) return idle;
   }
   const Ref<NumberSingle> number = engine::AddChild(Owner(), clone);
-  number->OnHide = {this, [this](Ref<NumberSingle> hidden) { numList.push_back(hidden); }};
+  number->OnHide = {this, [this](Ref<NumberSingle> hidden) { numList_.push_back(hidden); }};
   return number;
 }
 

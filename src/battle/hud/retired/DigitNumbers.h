@@ -44,10 +44,10 @@ class DamageNumberBase : public engine::Component {
   static Ref<DamageNumberBase> Create(Vec3 pos, Ref<SceneObject> parent, std::span<const Rule> rules);
   void Apply(const Rule& rule, bool isLastFrame);
 
-  std::vector<Ref<HalfColorUISprite>> imgList;
-  std::span<const Rule> rules;
-  size_t step = 0;
-  int subStepFrame = 0;
+  std::vector<Ref<HalfColorUISprite>> imgList_;
+  std::span<const Rule> rules_;
+  size_t step_ = 0;
+  int subStepFrame_ = 0;
 };
 
 // One pooled number of a NumberPanel, which stays over a point of the world.
@@ -79,7 +79,7 @@ class NumberPanel : public engine::Component {
 
   void Show(int64_t numValue, Ref<SceneObject> target, NumberSingle::AnimationTypes animationType,
             NumberSingle::FontTypes fontType, float heightOffset = 0, NumberSingle::TextTypes textType = {});
-  void ToggleDmgNum() { isHide = !isHide; }
+  void ToggleDmgNum() { isHide_ = !isHide_; }
 
   Ref<NumberSingle> clone;
 
@@ -88,8 +88,8 @@ class NumberPanel : public engine::Component {
  private:
   Ref<NumberSingle> TakeNumber();
 
-  std::deque<Ref<NumberSingle>> numList;  // idle ones
-  bool isHide = false;
+  std::deque<Ref<NumberSingle>> numList_;  // idle ones
+  bool isHide_ = false;
 };
 
 }  // namespace Tolvane

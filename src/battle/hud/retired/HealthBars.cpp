@@ -54,7 +54,7 @@ Ref<EnemyHp> EnemyHp::ApplyEnemyHpTo(Ref<unit::MonsterEntity> target) {
       AssetsManager::LoadResources<EnemyHp>("prefab/parts/battle/EnemyHp", AssetsManager::AssetsType::UIPrefab);
   if (!source) return nullptr;
   const Ref<EnemyHp> made = engine::AddChild(hud->temps, source);
-  made->father = target;
+  made->father_ = target;
   made->baseGameObject = target->Owner();
   made->baseLocation = {0, target->height + kHeightOffset, 0};
   return made;
@@ -65,34 +65,34 @@ void EnemyHp::OnDestroy() { PausePool::removeKey(this); }
 
 void EnemyHp::Start() {
   SetAlpha(0);
-  lastHp = UnitHP();
-  Owner()->Add<UIBuffBattle>()->Follow(father);
+  lastHp_ = UnitHP();
+  Owner()->Add<UIBuffBattle>()->Follow(father_);
 }
 
-float EnemyHp::UnitHP() const { return father && father->GetProperty() ? father->GetProperty()->HP : 0; }
+float EnemyHp::UnitHP() const { return father_ && father_->GetProperty() ? father_->GetProperty()->HP : 0; }
 
 void EnemyHp::SetAlpha(float value) {
   constexpr float kBackgroundDimming = 0.2f;
-  _alpha = std::max(value, 0.0f);
-  Hud::SetAlpha(bar, std::min(_alpha, 1.0f));
-  Hud::SetAlpha(bar_bg, std::max(std::min(_alpha, 1.0f) - kBackgroundDimming, 0.0f));
+  alpha_ = std::max(value, 0.0f);
+  Hud::SetAlpha(bar, std::min(alpha_, 1.0f));
+  Hud::SetAlpha(bar_bg, std::max(std::min(alpha_, 1.0f) - kBackgroundDimming, 0.0f));
 }
 
 void EnemyHp::Update() {
   constexpr float kFullVisibility = 8, kFadeRate = 2, kDeathFadeRate = 4;
-  const bool showsName = father && DebugBattleCacheData::Instance().isShowRuntimeDebugView;
+  const bool showsName = father_ && DebugBattleCacheData::Instance().isShowRuntimeDebugView;
   if (nameLabel) nameLabel->SetEnabled(showsName);
-  if (showsName) Hud::SetText(nameLabel, father->Owner()->Name());
+  if (showsName) Hud::SetText(nameLabel, father_->Owner()->Name());
   ProjectionEffect::Update();
 
   const float hp = std::max(UnitHP(), 0.0f);
-  if (std::exchange(lastHp, hp) != hp) {
+  if (std::exchange(lastHp_, hp) != hp) {
     SetAlpha(hp > 0 ? kFullVisibility : 1);
-    if (father) Hud::SetFill(bar, father->GetHPRate());
+    if (father_) Hud::SetFill(bar, father_->GetHPRate());
   } else {
-    SetAlpha(_alpha - (hp > 0 ? kFadeRate : kDeathFadeRate) * Time::Delta());
+    SetAlpha(alpha_ - (hp > 0 ? kFadeRate : kDeathFadeRate) * Time::Delta());
   }
-  if (hp == 0 && _alpha == 0) engine::Destroy(Owner());
+  if (hp == 0 && alpha_ == 0) engine::Destroy(Owner());
 }
 
 void EnemyHp::Describe(engine::TypeInfo<EnemyHp>& type) {
@@ -117,21 +117,21 @@ void HealthBar::setText(float hpMax, float hpCurr) {
   const float points = std::nearbyint(hpCurr);
   Hud::FormatText(hp_text, "{:.0f}", points);
   if (hp && hp_dark) SetFill(Hud::Ratio(points, std::nearbyint(hpMax)));
-  const float before = std::exchange(m_hpCurr, points);
+  const float before = std::exchange(hpCurr_, points);
   if (before != 0 && before != points && hp_minus) ShowChange(points - before);
 }
 
 // The trail waits after a loss, unless it is already on its way.
 void HealthBar::SetFill(float share) {
   constexpr float kDelay = 0.16f;
-  if (share > m_percentCurr) hp_dark->SetEnabled(false);
-  if (share < m_percentCurr) {
-    if (hp_dark->FillAmount() <= hp->FillAmount() || delay_timer > 0) delay_timer = kDelay;
+  if (share > percentCurr_) hp_dark->SetEnabled(false);
+  if (share < percentCurr_) {
+    if (hp_dark->FillAmount() <= hp->FillAmount() || delayTimer_ > 0) delayTimer_ = kDelay;
     hp_dark->SetEnabled(true);
     hp_dark->SetFillAmount(std::max(hp->FillAmount(), hp_dark->FillAmount()));
   }
   hp->SetFillAmount(share);
-  m_percentCurr = share;
+  percentCurr_ = share;
 }
 
 void HealthBar::ShowChange(float change) {
@@ -150,8 +150,8 @@ void HealthBar::ShowChange(float change) {
 void HealthBar::Update() {
   UtilLog::Log("++++++++++++++++++++++++ HealthBar Udpate : ");
   SetTextInfo();
-  if (delay_timer > 0) {
-    delay_timer -= Time::Delta();
+  if (delayTimer_ > 0) {
+    delayTimer_ -= Time::Delta();
   } else if (hp && hp_dark) {
     hp_dark->SetEnabled(hp_dark->FillAmount() > hp->FillAmount());
     if (hp_dark->Enabled()) hp_dark->SetFillAmount(hp_dark->FillAmount() - spd * Time::Delta());

@@ -30,7 +30,7 @@ class EnemyHp : public ProjectionEffect, public IPausedComponent {
  public:
   static Ref<EnemyHp> ApplyEnemyHpTo(Ref<unit::MonsterEntity> target);  // null without a HUD or a template
 
-  float alpha() const { return _alpha; }
+  float alpha() const { return alpha_; }
   void SetAlpha(float value);
 
   void Pause() override { SetEnabled(false); }
@@ -48,9 +48,9 @@ class EnemyHp : public ProjectionEffect, public IPausedComponent {
  private:
   float UnitHP() const;
 
-  Ref<unit::MonsterEntity> father;
-  float lastHp = 0;
-  float _alpha = 0;
+  Ref<unit::MonsterEntity> father_;
+  float lastHp_ = 0;
+  float alpha_ = 0;
 };
 
 // The hero's bar, with a dark trail behind a loss and a rising text for each change.
@@ -72,9 +72,9 @@ class HealthBar : public engine::Component {
   void SetFill(float share);
   void ShowChange(float change);
 
-  float m_hpCurr = 0;  // 0 before the first reading
-  float m_percentCurr = 1;
-  float delay_timer = 0;  // seconds until the trail moves
+  float hpCurr_ = 0;  // 0 before the first reading
+  float percentCurr_ = 1;
+  float delayTimer_ = 0;  // seconds until the trail moves
 };
 
 class HpStateBar : public engine::Component {};  // older templates name it; it does nothing

@@ -56,29 +56,29 @@ void PauseScreen::Awake() {
 }
 
 void PauseScreen::Start() {
-  for (const Ref<SceneObject>& part : anis) posList.push_back(Hud::PositionOf(part));
+  for (const Ref<SceneObject>& part : anis) posList_.push_back(Hud::PositionOf(part));
   SetAnimaStep(0);
   Pause();
 }
 
 void PauseScreen::Update() {
   constexpr float kStepsPerSecond = 250;
-  const float step = m_animaStep + state * kStepsPerSecond * engine::Time::Delta();
+  const float step = animaStep_ + state_ * kStepsPerSecond * engine::Time::Delta();
   if (step < 0) return Resume();
-  if (step > kOpenStep) state = 0;
+  if (step > kOpenStep) state_ = 0;
   SetAnimaStep(std::min(step, kOpenStep));
 }
 
 void PauseScreen::SetAnimaStep(float step) {
   constexpr Vec3 kOffsets[] = {{0, 0, 0}, {-100, 0, 0}, {450, 0, 0}, {450, 0, -50}, {450, 0, -100}, {450, 0, -200}};
   constexpr float kBackdropAlpha = 0.66f, kStagger = 0.08f;
-  m_animaStep = step;
+  animaStep_ = step;
   const float openness = step / kOpenStep;
   if (!anis.empty() && anis.front())
     Hud::SetAlpha(anis.front()->Get<engine::Sprite>(), std::min(kBackdropAlpha, openness));
-  for (size_t i = 0; i < std::min(posList.size(), std::size(kOffsets)); ++i) {
+  for (size_t i = 0; i < std::min(posList_.size(), std::size(kOffsets)); ++i) {
     const float arrived = std::clamp((openness - kStagger * static_cast<float>(i)) * 2, 0.0f, 1.0f);
-    Hud::SetPosition(anis[i], posList[i] + kOffsets[i] * (1 - arrived));
+    Hud::SetPosition(anis[i], posList_[i] + kOffsets[i] * (1 - arrived));
   }
 }
 
@@ -93,16 +93,16 @@ void PauseScreen::Resume() {
 
 void PauseScreen::ResumeClick() {
   constexpr float kLeastStep = 60;
-  if (m_animaStep <= kLeastStep) return;
-  state = -1;
+  if (animaStep_ <= kLeastStep) return;
+  state_ = -1;
   if (const auto collider = Owner()->Get<engine::Collider>()) collider->SetEnabled(false);
 }
 
 void PauseScreen::ClickMusic() {
-  isMute = !isMute;
-  AudioManager::GetInstance().SetSoundVolume(isMute ? 0 : AudioManager::MAX_SOUND_VOL);
-  AudioManager::GetInstance().SetMusicVolume(isMute ? 0 : AudioManager::MAX_MUSIC_VOL);
-  soundIcon->SetSpriteName(isMute ? "icon_music1" : "icon_music0");
+  isMute_ = !isMute_;
+  AudioManager::GetInstance().SetSoundVolume(isMute_ ? 0 : AudioManager::MAX_SOUND_VOL);
+  AudioManager::GetInstance().SetMusicVolume(isMute_ ? 0 : AudioManager::MAX_MUSIC_VOL);
+  soundIcon->SetSpriteName(isMute_ ? "icon_music1" : "icon_music0");
 }
 
 void PauseScreen::ClickReset() {

@@ -24,7 +24,7 @@ class PauseScreen : public engine::Component {
  public:
   static inline Ref<PauseScreen> pauseScreen;  // the open one
 
-  float animaStep() const { return m_animaStep; }  // 0 is closed, 100 open
+  float animaStep() const { return animaStep_; }  // 0 is closed, 100 open
   void SetAnimaStep(float step);
   void Pause();
   void Resume();
@@ -47,10 +47,10 @@ class PauseScreen : public engine::Component {
   static void Describe(engine::TypeInfo<PauseScreen>& type);
 
  private:
-  bool isMute = false;
-  float m_animaStep = 0;
-  float state = 1;  // 1 opening, 0 still, -1 closing
-  std::vector<Vec3> posList;
+  bool isMute_ = false;
+  float animaStep_ = 0;
+  float state_ = 1;  // 1 opening, 0 still, -1 closing
+  std::vector<Vec3> posList_;
 };
 
 }  // namespace Tolvane

@@ -127,14 +127,14 @@ void ShiningStarText::init() {
   const Vec2 point = FontPointLocation[std::clamp(charValue, 0, 9)][Random::Shared().Int(0, 3)];
   Owner()->SetLocalScale(Vec3(0));
   Owner()->SetLocalPosition({baseX + point.x, baseY - point.y, 0});
-  currTime = 0;
-  time = Random::Shared().Int(kShortestCycle, kLongestCycle + 1);
+  currTime_ = 0;
+  time_ = Random::Shared().Int(kShortestCycle, kLongestCycle + 1);
 }
 
 void ShiningStarText::Update() {
   constexpr float kFullAt = 0.1f, kGoneAt = 0.4f;  // shares of the cycle
-  if (++currTime >= time) init();
-  const float share = static_cast<float>(currTime) / static_cast<float>(time);
+  if (++currTime_ >= time_) init();
+  const float share = static_cast<float>(currTime_) / static_cast<float>(time_);
   const float scale = share < kFullAt ? share / kFullAt : (kGoneAt - share) / (kGoneAt - kFullAt);
   Owner()->SetLocalScale(Vec3(std::max(scale, 0.0f)));
 }

@@ -49,7 +49,7 @@ class ShiningStarText : public engine::Component {
  private:
   float baseX = 0, baseY = 0;
   int charValue = 0;
-  int currTime = 0, time = 1;  // frames
+  int currTime_ = 0, time_ = 1;  // frames
 };
 
 }  // namespace Tolvane

@@ -50,15 +50,15 @@ class BattleTipsPanel : public engine::Component {
 template <class Self>
 class WaitBoxHolder : public engine::Component {
  public:
-  static Ref<Self> getInstance() { return instance; }
+  static Ref<Self> getInstance() { return instance_; }
   Ref<Mirel::View::Panel::NetworkWatingBoxBase> GetNetworWatingBoxBase() const { return box; }
 
   Ref<Mirel::View::Panel::NetworkWatingBoxBase> box;
 
-  void Start() override { instance = static_cast<Self*>(this); }
+  void Start() override { instance_ = static_cast<Self*>(this); }
 
  private:
-  static inline Ref<Self> instance;
+  static inline Ref<Self> instance_;
 };
 
 struct BattleWaitBox : WaitBoxHolder<BattleWaitBox> {

@@ -14,15 +14,15 @@ namespace Tolvane {
 
 // UIBattleEnemy
 
-bool UIBattleEnemy::isHasEnemy() const { return _isShow && !EnemyList::OfField().entries.empty(); }
+bool UIBattleEnemy::isHasEnemy() const { return isShow_ && !EnemyList::OfField().entries.empty(); }
 
 void UIBattleEnemy::Update() {
   constexpr int kFramesPerCheck = 5;
   constexpr float kSeconds = 0.7f;
   constexpr Vec3 kIn{0, -70, 0}, kOut{300, -100, 0};
-  if (_updateTimes++ % kFramesPerCheck != 0) return;
+  if (updateTimes_++ % kFramesPerCheck != 0) return;
   const bool hasEnemy = isHasEnemy();
-  if (std::exchange(_isHasEnemyPre, hasEnemy) == hasEnemy) return;
+  if (std::exchange(isHasEnemyPre_, hasEnemy) == hasEnemy) return;
   if (const auto slide = engine::TweenPosition::Begin(Part("pause"), kSeconds, hasEnemy ? kIn : kOut))
     slide->curve = hasEnemy ? PauseWindow::Overshoot() : PauseWindow::SwingBack();
 }
@@ -39,10 +39,10 @@ void UIBattleEnemy::Describe(engine::TypeInfo<UIBattleEnemy>& type) { METHODS(pa
 
 void UIBattleEnemyInfo::Start() {
   HudWindow::Start();
-  _listEntity = EnemyList::OfField();
+  listEntity_ = EnemyList::OfField();
   StackIcons();
   if (const auto collider = Part<engine::Collider>("Center/monsterInfo")) collider->SetEnabled(false);
-  const bool hasEnemies = !_listEntity.entries.empty();
+  const bool hasEnemies = !listEntity_.entries.empty();
   Hud::Show(Part("Center/scrollView/select"), hasEnemies);
   Hud::Show(Part("Center/monsterInfo"), hasEnemies);
   if (hasEnemies) animMonsterView();
@@ -51,9 +51,9 @@ void UIBattleEnemyInfo::Start() {
 void UIBattleEnemyInfo::StackIcons() {
   constexpr int kGap = 10;
   const Ref<SceneObject> templet = Part("Center/scrollView/icon");
-  _listEntity.CreateIcons(templet);
+  listEntity_.CreateIcons(templet);
   Vec3 position = Hud::PositionOf(templet);
-  for (const EnemyList::Entry& enemy : _listEntity.entries) {
+  for (const EnemyList::Entry& enemy : listEntity_.entries) {
     Hud::SetPosition(enemy.icon, position);
     if (const auto head = Hud::Child<engine::Widget>(enemy.icon, "icon"))
       position.y -= static_cast<float>(head->Height() + kGap);
@@ -61,12 +61,12 @@ void UIBattleEnemyInfo::StackIcons() {
 }
 
 void UIBattleEnemyInfo::icon(const std::vector<std::string>& sArg) {
-  if (_listEntity.Select(sArg)) animMonsterView();
+  if (listEntity_.Select(sArg)) animMonsterView();
 }
 
 void UIBattleEnemyInfo::animMonsterView() const {
   constexpr float kSeconds = 0.3f;
-  const EnemyList::Entry& enemy = _listEntity.Selected();
+  const EnemyList::Entry& enemy = listEntity_.Selected();
   Hud::FadeIn(Part<engine::Widget>("Center/monsterInfo"), kSeconds);
   if (const Ref<SceneObject> stage = Part("Center/monsterInfo/pointEnemy")) engine::Destroy(stage->Child(0));
   Hud::SetText(Part<engine::Label>("Center/monsterInfo/labelName"),

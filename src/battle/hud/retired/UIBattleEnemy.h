@@ -8,8 +8,8 @@ namespace Tolvane {
 
 class UIBattleEnemy : public HudWindow {
  public:
-  void show() override { _isShow = true; }
-  void hide() override { _isShow = false; }
+  void show() override { isShow_ = true; }
+  void hide() override { isShow_ = false; }
   bool isHasEnemy() const;
   void pause();  // pauses the battle and opens the list; a second press closes it
 
@@ -17,9 +17,9 @@ class UIBattleEnemy : public HudWindow {
   static void Describe(engine::TypeInfo<UIBattleEnemy>& type);
 
  private:
-  bool _isShow = true;
-  bool _isHasEnemyPre = false;
-  int64_t _updateTimes = 0;
+  bool isShow_ = true;
+  bool isHasEnemyPre_ = false;
+  int64_t updateTimes_ = 0;
 };
 
 class UIBattleEnemyInfo : public HudWindow {
@@ -34,7 +34,7 @@ class UIBattleEnemyInfo : public HudWindow {
   void StackIcons();
   void animMonsterView() const;
 
-  EnemyList _listEntity;
+  EnemyList listEntity_;
 };
 
 }  // namespace Tolvane

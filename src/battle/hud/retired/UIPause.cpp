@@ -100,8 +100,8 @@ void UIPause::btnLog() {
     LogView::ToggleExistedView();
     return UtilLog::Log("do toggle");
   }
-  isShowLog = !isShowLog;
-  LogView::SetShown(Owner()->Parent(), isShowLog);
+  isShowLog_ = !isShowLog_;
+  LogView::SetShown(Owner()->Parent(), isShowLog_);
 }
 
 void UIPause::Describe(engine::TypeInfo<UIPause>& type) {

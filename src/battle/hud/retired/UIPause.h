@@ -26,7 +26,7 @@ class UIPause : public PauseWindow {
   static void noHD() { GUtilUISuper::show<UIPause>("UIPause"); }
   void drawText() const;
 
-  bool isShowLog = false;
+  bool isShowLog_ = false;
 };
 
 }  // namespace Tolvane

@@ -17,15 +17,15 @@ Vec2 CornerPixel() { return {ScreenPixels().x - MngrUI::iPhoneXCut(), 0}; }
 Vec3 Finger::ToCornerUnits(Vec2 pixel) { return {(pixel - CornerPixel()) * UnitsPerPixel(), 0}; }
 Vec2 Finger::ToPixel(Vec3 cornerUnits) { return Vec2(cornerUnits) / UnitsPerPixel() + CornerPixel(); }
 
-void Finger::FollowPress() { _touchID = engine::UiEvents::Touch().id; }
+void Finger::FollowPress() { touchID_ = engine::UiEvents::Touch().id; }
 
 Vec2 Finger::Position() const {
-  const engine::Touch* touch = engine::Input::Find(_touchID);
+  const engine::Touch* touch = engine::Input::Find(touchID_);
   return touch ? touch->position : Vec2(0);
 }
 
 bool Finger::IsLifted() const {
-  const engine::Touch* touch = engine::Input::Find(_touchID);
+  const engine::Touch* touch = engine::Input::Find(touchID_);
   return !touch || IsOver(*touch);
 }
 

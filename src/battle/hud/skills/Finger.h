@@ -14,7 +14,7 @@ class Finger {
   bool IsLifted() const;
 
  private:
-  int _touchID = -1;
+  int touchID_ = -1;
 };
 
 }  // namespace Tolvane

@@ -78,7 +78,7 @@ Ref<UIBattleSkill> UIBattleSkill::Open() {
 }
 
 void UIBattleSkill::Awake() {
-  _instance = this;
+  instance_ = this;
   Battle2DUIManager::GetInstance().btnDurability = {this, &UIBattleSkill::btnDurability};
 }
 
@@ -90,54 +90,54 @@ void UIBattleSkill::Start() {
 
 void UIBattleSkill::Update() {
   if (!PausePool::DemiPaused()) Cooldown() -= engine::Time::Delta();
-  if (_skillJoystick) _skillJoystick->eventUpdate();
-  for (View& view : _skill) view.eventView();
-  if (_skillDurabilityRound) _skillDurabilityRound->eventView(_skill);
+  if (skillJoystick_) skillJoystick_->eventUpdate();
+  for (View& view : skill_) view.eventView();
+  if (skillDurabilityRound_) skillDurabilityRound_->eventView(skill_);
   eventWeaponChangeHelp();
 }
 
 // A hidden window would miss the finger's release, and leave the aiming shapes on the ground.
 void UIBattleSkill::OnDisable() {
   clearReleaseData();
-  if (_skillDurabilityRound) _skillDurabilityRound->hide();
+  if (skillDurabilityRound_) skillDurabilityRound_->hide();
 }
 
-void UIBattleSkill::OnDestroy() { _skillJoystick.reset(); }
+void UIBattleSkill::OnDestroy() { skillJoystick_.reset(); }
 
 bool UIBattleSkill::IsHeroAlive() { return HeroEntity::instance && !HeroEntity::instance->isDead(); }
 
 UIBattleSkill::View* UIBattleSkill::SlotOf(const std::vector<std::string>& sArg) {
   const int slot = sArg.empty() ? -1 : engine::Text::ToInt(sArg.front()).value_or(0);
-  return slot >= 0 && slot < std::ssize(_skill) ? &_skill[slot] : nullptr;
+  return slot >= 0 && slot < std::ssize(skill_) ? &skill_[slot] : nullptr;
 }
 
 // Building and layout
 
 void UIBattleSkill::initView() {
   attackButton_ = Part("BottomRight/btnAtk");
-  _weaponViewSelect = Part("BottomRight/durabilitySelect");
+  weaponViewSelect_ = Part("BottomRight/durabilitySelect");
   AddSlots();
   AddSectors();
   LayOut(0);
 
   const FunctionUIBattleSkillViewSkillJoystick onWeapon{this, &UIBattleSkill::skillJoystickWeaponHD};
   const UIBattleSkillViewSkillJoystick::ReleaseListener onRelease{this, &UIBattleSkill::skillJoystickReleaseHD};
-  _skillJoystick = std::make_unique<UIBattleSkillViewSkillJoystick>(
+  skillJoystick_ = std::make_unique<UIBattleSkillViewSkillJoystick>(
       Part("BottomRight/skillJoystick"), Part("BottomRight/cancelRelease"), onRelease, onWeapon);
   if (const Ref<SceneObject> dial = Part("BottomRight/btnDurabilityRound"))
-    _skillDurabilityRound =
-        std::make_unique<UIBattleSkillViewDurabilityRound>(dial, _durabilitySelectRoundList, onWeapon);
+    skillDurabilityRound_ =
+        std::make_unique<UIBattleSkillViewDurabilityRound>(dial, durabilitySelectRoundList_, onWeapon);
   resetWeapon("0");
 }
 
 void UIBattleSkill::AddSlots() {
   const Ref<SceneObject> firstSkill = Part("BottomRight/btnSkill");
   const Ref<SceneObject> firstDurability = Part("BottomRight/btnDurability");
-  _initViewSkillPostion = Hud::PositionOf(firstSkill);
-  _initViewDurabilityPostion = Hud::PositionOf(firstDurability);
+  initViewSkillPostion_ = Hud::PositionOf(firstSkill);
+  initViewDurabilityPostion_ = Hud::PositionOf(firstDurability);
 
   const auto& team = Mirel::Level::BattlePlayerSettingManager::GetInstance().GetCurrSvInfoList();
-  for (const Ref<SceneObject>& part : {firstSkill, firstDurability, _weaponViewSelect}) Hud::Show(part, !team.empty());
+  for (const Ref<SceneObject>& part : {firstSkill, firstDurability, weaponViewSelect_}) Hud::Show(part, !team.empty());
   for (int slot = 0; slot < std::ssize(team); ++slot) {
     const Ref<SceneObject> skill = CopyForSlot(firstSkill, "btnSkill", slot);
     if (const Ref<ButtonEx> button = addButtonEx(skill)) {
@@ -150,31 +150,31 @@ void UIBattleSkill::AddSlots() {
     auto member = team[slot];
     if (const auto servant = BattleDataStore::GetInstance().GetServant(member.svCardID))
       member.wpID = servant->weaponID();
-    _skill.emplace_back(slot, skill, CopyForSlot(firstDurability, "btnDurability", slot), member);
+    skill_.emplace_back(slot, skill, CopyForSlot(firstDurability, "btnDurability", slot), member);
   }
 }
 
 void UIBattleSkill::AddSectors() {
   const Ref<SceneObject> first = Part("BottomRight/durabilitySelectRound");
   if (!first || !IsRound()) return;
-  for (const View& view : _skill) {
+  for (const View& view : skill_) {
     const Ref<SceneObject> sector = view.slot() == 0 ? first : CopyForSlot(first, first->Name(), view.slot());
-    _durabilitySelectRoundList.push_back(sector->Get<engine::Widget>());
+    durabilitySelectRoundList_.push_back(sector->Get<engine::Widget>());
   }
 }
 
 bool UIBattleSkill::IsRound() const { return Owner()->Name() == kRoundWindow; }
 
 void UIBattleSkill::SetSkillBtnType(int sIndex, unsigned sState) {
-  if (sIndex < 0 || sIndex >= std::ssize(_skill)) return UtilLog::LogError("Error:传过来的参数索引不对！！！！");
-  View& view = _skill[sIndex];
+  if (sIndex < 0 || sIndex >= std::ssize(skill_)) return UtilLog::LogError("Error:传过来的参数索引不对！！！！");
+  View& view = skill_[sIndex];
   const bool wasHidden = view.isBattleSkillHideType();
   view.SetState(sState);
   if (view.isBattleSkillHideType() != wasHidden) ReDrawButtonSkill();
 }
 
 void UIBattleSkill::FreeSkillBtns() {
-  for (int i = 0; i < std::ssize(_skill); ++i) SetSkillBtnType(i, View::isNull);
+  for (int i = 0; i < std::ssize(skill_); ++i) SetSkillBtnType(i, View::isNull);
 }
 
 void UIBattleSkill::ReDrawButtonSkill() {
@@ -184,7 +184,7 @@ void UIBattleSkill::ReDrawButtonSkill() {
 
 void UIBattleSkill::LayOut(float seconds) {
   constexpr float kBandMargin = 30;  // degrees
-  auto visible = _skill | std::views::filter([](const View& view) { return !view.isBattleSkillHideType(); });
+  auto visible = skill_ | std::views::filter([](const View& view) { return !view.isBattleSkillHideType(); });
   const auto count = static_cast<int>(std::ranges::distance(visible));
   for (int place = 0; const View& view : visible) PlaceSlot(view, place++, count, seconds);
 
@@ -197,13 +197,13 @@ void UIBattleSkill::PlaceSlot(const View& view, int place, int count, float seco
   const float angle = SlotAngle(place, count);
   const Vec3 onArc = Hud::PositionOf(attackButton_) + engine::Euler({0, 0, angle}) * Vec3(kArcRadius, 0, 0);
   const Vec3 alongLine{kSlotSpacing * static_cast<float>(place + 1 - count), 0, 0};
-  const Vec3 skillPosition = IsRound() ? onArc : _initViewSkillPostion + alongLine;
+  const Vec3 skillPosition = IsRound() ? onArc : initViewSkillPostion_ + alongLine;
   MoveTo(view.viewSkill(), skillPosition, seconds);
-  MoveTo(view.viewDurability(), IsRound() ? onArc : _initViewDurabilityPostion + alongLine, seconds);
-  if (&view == _skillCurrent) MoveTo(_weaponViewSelect, skillPosition, seconds);
+  MoveTo(view.viewDurability(), IsRound() ? onArc : initViewDurabilityPostion_ + alongLine, seconds);
+  if (&view == skillCurrent_) MoveTo(weaponViewSelect_, skillPosition, seconds);
 
-  if (view.slot() >= std::ssize(_durabilitySelectRoundList)) return;
-  if (const auto sector = _durabilitySelectRoundList[view.slot()])
+  if (view.slot() >= std::ssize(durabilitySelectRoundList_)) return;
+  if (const auto sector = durabilitySelectRoundList_[view.slot()])
     PlaceSector(sector->Owner(), angle, SectorAngle(count));
 }
 
@@ -234,21 +234,21 @@ void UIBattleSkill::AddAttackEcho() {
   engine::TweenScale::Begin(echo, kSeconds, Vec3(kFinalScale));
   engine::Destroy(echo, kSeconds);
 
-  _btnAtkMouseDownEffect.push_back(echo);
-  if (_btnAtkMouseDownEffect.size() <= kMostEchoes) return;
-  engine::Destroy(_btnAtkMouseDownEffect.front());
-  _btnAtkMouseDownEffect.erase(_btnAtkMouseDownEffect.begin());
+  btnAtkMouseDownEffect_.push_back(echo);
+  if (btnAtkMouseDownEffect_.size() <= kMostEchoes) return;
+  engine::Destroy(btnAtkMouseDownEffect_.front());
+  btnAtkMouseDownEffect_.erase(btnAtkMouseDownEffect_.begin());
 }
 
 // Skills
 
 void UIBattleSkill::btnSkillMouseDown(const std::vector<std::string>& sArg) {
   View* view = SlotOf(sArg);
-  if (view && IsHeroAlive() && HeroEntity::instance->GetBuildPowerAndSharp().isStarted) _skillJoystick->show(*view);
+  if (view && IsHeroAlive() && HeroEntity::instance->GetBuildPowerAndSharp().isStarted) skillJoystick_->show(*view);
 }
 
 void UIBattleSkill::clearReleaseData() {
-  if (_skillJoystick) _skillJoystick->hide();
+  if (skillJoystick_) skillJoystick_->hide();
 }
 
 // The aim is erased after the cast has read it, or every later cast of that servant would go to the same point.

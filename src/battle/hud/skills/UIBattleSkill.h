@@ -29,7 +29,7 @@ class UIBattleSkill : public HudWindow {
   ~UIBattleSkill() override;
 
   static Ref<UIBattleSkill> Open();  // in the layout that the player has chosen, unless one is open
-  static Ref<UIBattleSkill> instance() { return _instance; }  // null while none is open
+  static Ref<UIBattleSkill> instance() { return instance_; }  // null while none is open
 
   // --- Attack and skills
 
@@ -56,7 +56,7 @@ class UIBattleSkill : public HudWindow {
   void resetWeapon(const std::string& sIndex);  // leaves no cooldown
 
   // Hints point at the usable weapons once the held one has been broken for a while.
-  void SetEventWeaponChangeHelpIsShow(bool isShow) { _eventWeaponChangeHelpIsShow = isShow; }
+  void SetEventWeaponChangeHelpIsShow(bool isShow) { eventWeaponChangeHelpIsShow_ = isShow; }
   Vec3 OffsetVextor3SkillChangeWeapon(
       int sIndex) const;  // the world position of that slot's hint; zero without the slot
 
@@ -91,21 +91,21 @@ class UIBattleSkill : public HudWindow {
   void PlaceHints();
   Vec3 HintPosition(const View& view) const;
 
-  static inline Ref<UIBattleSkill> _instance;
+  static inline Ref<UIBattleSkill> instance_;
 
-  std::vector<View> _skill;       // by slot; filled once, so that pointers into it stay valid
-  View* _skillCurrent = nullptr;  // whose weapon the hero holds
-  std::unique_ptr<UIBattleSkillViewSkillJoystick> _skillJoystick;
-  std::unique_ptr<UIBattleSkillViewDurabilityRound> _skillDurabilityRound;  // null without a dial
+  std::vector<View> skill_;       // by slot; filled once, so that pointers into it stay valid
+  View* skillCurrent_ = nullptr;  // whose weapon the hero holds
+  std::unique_ptr<UIBattleSkillViewSkillJoystick> skillJoystick_;
+  std::unique_ptr<UIBattleSkillViewDurabilityRound> skillDurabilityRound_;  // null without a dial
 
-  Ref<SceneObject> attackButton_, _weaponViewSelect;
-  std::vector<Ref<engine::Widget>> _durabilitySelectRoundList;
-  Vec3 _initViewSkillPostion{0}, _initViewDurabilityPostion{0};
-  std::vector<Ref<SceneObject>> _btnAtkMouseDownEffect;  // oldest first
+  Ref<SceneObject> attackButton_, weaponViewSelect_;
+  std::vector<Ref<engine::Widget>> durabilitySelectRoundList_;
+  Vec3 initViewSkillPostion_{0}, initViewDurabilityPostion_{0};
+  std::vector<Ref<SceneObject>> btnAtkMouseDownEffect_;  // oldest first
 
-  float _eventWeaponChangeHelpTime = 0;
-  bool _eventWeaponChangeHelpIsShow = true;
-  std::vector<Ref<SceneObject>> _eventWeaponChangeHelpView;
+  float eventWeaponChangeHelpTime_ = 0;
+  bool eventWeaponChangeHelpIsShow_ = true;
+  std::vector<Ref<SceneObject>> eventWeaponChangeHelpView_;
 };
 
 }  // namespace Tolvane

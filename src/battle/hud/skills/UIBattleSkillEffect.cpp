@@ -67,13 +67,13 @@ void Effect::Fade(float portrait, float weapon, float share) const {
 }
 
 UIBattleSkillEffect& UIBattleSkillEffect::instance() {
-  if (!_instance) _instance = SceneObject::Create("UIBattleSkillEffect")->Add<UIBattleSkillEffect>();
-  return *_instance;
+  if (!instance_) instance_ = SceneObject::Create("UIBattleSkillEffect")->Add<UIBattleSkillEffect>();
+  return *instance_;
 }
 
 void UIBattleSkillEffect::showChangeWeapon(Effect effect, const UIBattleSkillViewSkill& view) {
   SkillFlash(effect.viewSelect, view);
-  instance()._eventWeapon.push_back(std::move(effect));
+  instance().eventWeapon_.push_back(std::move(effect));
 }
 
 void UIBattleSkillEffect::SkillFlash(Ref<SceneObject> parent, const UIBattleSkillViewSkill& view) {
@@ -91,9 +91,9 @@ void UIBattleSkillEffect::SkillFlash(Ref<SceneObject> parent, const UIBattleSkil
 void UIBattleSkillEffect::Update() {
   if (PausePool::DemiPaused()) return;
   bool isLast = true;  // of those with a frame, which a refusal lacks
-  for (auto i = std::ssize(_eventWeapon) - 1; i >= 0; --i) {
-    const bool hasFrame = static_cast<bool>(_eventWeapon[i].viewSelect);
-    if (!_eventWeapon[i].eventView(isLast)) _eventWeapon.erase(_eventWeapon.begin() + i);
+  for (auto i = std::ssize(eventWeapon_) - 1; i >= 0; --i) {
+    const bool hasFrame = static_cast<bool>(eventWeapon_[i].viewSelect);
+    if (!eventWeapon_[i].eventView(isLast)) eventWeapon_.erase(eventWeapon_.begin() + i);
     isLast &= !hasFrame;
   }
 }

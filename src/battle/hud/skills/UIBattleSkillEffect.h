@@ -33,8 +33,8 @@ class UIBattleSkillEffect : public engine::Component {
   void Update() override;
 
  private:
-  static inline Ref<UIBattleSkillEffect> _instance;
-  std::vector<UIBattleSkillEffectWeapon> _eventWeapon;  // oldest first
+  static inline Ref<UIBattleSkillEffect> instance_;
+  std::vector<UIBattleSkillEffectWeapon> eventWeapon_;  // oldest first
 };
 
 }  // namespace Tolvane

@@ -33,27 +33,27 @@ Quat RotationOf(Vec3 aim) {
 }  // namespace
 
 UIBattleSkillViewArea::UIBattleSkillViewArea()
-    : _view(AssetsManager::LoadAndInstantiate("prefab/parts/UISkillArea", AssetsManager::AssetsType::UIPrefab)),
-      shapes_{Hud::Child(_view, "RoundDir"), Hud::Child(_view, "RoundO"), Hud::Child(_view, "RecO"),
-              Hud::Child(_view, "RecV")} {
+    : view_(AssetsManager::LoadAndInstantiate("prefab/parts/UISkillArea", AssetsManager::AssetsType::UIPrefab)),
+      shapes_{Hud::Child(view_, "RoundDir"), Hud::Child(view_, "RoundO"), Hud::Child(view_, "RecO"),
+              Hud::Child(view_, "RecV")} {
   hide();
 }
 
-UIBattleSkillViewArea::~UIBattleSkillViewArea() { engine::Destroy(_view); }
+UIBattleSkillViewArea::~UIBattleSkillViewArea() { engine::Destroy(view_); }
 
 void UIBattleSkillViewArea::SetColor(Color color) {
-  if (std::exchange(_color, color) != color) _viewChange = true;
+  if (std::exchange(color_, color) != color) viewChange_ = true;
 }
 
 void UIBattleSkillViewArea::hide() {
-  _viewChange = true;
-  Hud::Show(_view, false);
+  viewChange_ = true;
+  Hud::Show(view_, false);
 }
 
 void UIBattleSkillViewArea::draw(const SkillProperty& skill, Vec3 heroFeet, Vec3 aim) {
-  if (!_view) return;
+  if (!view_) return;
   const bool hasRange = skill.distanceMaxCast != kUnlimitedRange && skill.chargeRangeType > 0;
-  _view->SetPosition(heroFeet);
+  view_->SetPosition(heroFeet);
   Hud::Show(shapes_[kRange], hasRange);
   drawViewHide(skill.chargeRangeType);
   SetNumber(kRange, "_Size", hasRange ? 2 * skill.distanceMaxCast : 0);
@@ -77,11 +77,11 @@ bool UIBattleSkillViewArea::IsShown(Shape shape, int rangeKind) {
 }
 
 void UIBattleSkillViewArea::drawViewHide(int rangeKind) {
-  Hud::Show(_view, true);
-  if (!std::exchange(_viewChange, false)) return;
+  Hud::Show(view_, true);
+  if (!std::exchange(viewChange_, false)) return;
   for (const Shape shape : {kLane, kRange, kSpot, kSector}) {
     Hud::Show(shapes_[shape], IsShown(shape, rangeKind));
-    if (const auto material = MaterialOf(shapes_[shape])) material->SetColor("_TintColor", _color);
+    if (const auto material = MaterialOf(shapes_[shape])) material->SetColor("_TintColor", color_);
   }
 }
 

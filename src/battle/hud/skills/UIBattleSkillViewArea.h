@@ -21,7 +21,7 @@ class UIBattleSkillViewArea {
   // `aim` is the stick's deflection, of length 1 at its rim: x to the right of the screen, z away from the camera.
   void draw(const SkillProperty& skill, Vec3 heroFeet, Vec3 aim);
   void hide();
-  bool isShow() const { return _view && _view->ActiveSelf(); }
+  bool isShow() const { return view_ && view_->ActiveSelf(); }
   std::optional<Vec3> releaseData(const SkillProperty& skill) const;  // the aimed point, if that kind of range has one
 
  private:
@@ -32,10 +32,10 @@ class UIBattleSkillViewArea {
   void LayAimedShape(const SkillProperty& skill, Vec3 aim) const;
   void SetNumber(Shape shape, const char* property, float value) const;
 
-  Ref<SceneObject> _view;
+  Ref<SceneObject> view_;
   std::array<Ref<SceneObject>, kShapeCount> shapes_;
-  Color _color = kAimColor;
-  bool _viewChange = true;  // visibility and tint have to be applied again
+  Color color_ = kAimColor;
+  bool viewChange_ = true;  // visibility and tint have to be applied again
 };
 
 }  // namespace Tolvane

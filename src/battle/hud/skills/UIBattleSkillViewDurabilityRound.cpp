@@ -25,22 +25,22 @@ float HoldToArc(float degrees, size_t slots) {
 
 Dial::UIBattleSkillViewDurabilityRound(Ref<SceneObject> view, std::vector<Ref<engine::Widget>> sectors,
                                        FunctionUIBattleSkillViewSkillJoystick onWeapon)
-    : _view(view), _viewDurabilitySelectRoundList(std::move(sectors)), _listenerWeaponHD(std::move(onWeapon)) {}
+    : view_(view), viewDurabilitySelectRoundList_(std::move(sectors)), listenerWeaponHD_(std::move(onWeapon)) {}
 
 void Dial::show() {
-  if (const auto turning = _view->Get<engine::TweenRotation>()) turning->SetEnabled(false);
+  if (const auto turning = view_->Get<engine::TweenRotation>()) turning->SetEnabled(false);
   finger_.FollowPress();
-  _isShow = !finger_.IsLifted();
+  isShow_ = !finger_.IsLifted();
 }
 
 void Dial::eventView(std::span<View> views) {
   FadeSectors();
-  if (!_isShow) return;
+  if (!isShow_) return;
   View* pointed = GetCurrentWeapon(views);
   MoveToWeaponAnim(pointed, false);
   if (pointed) LightSector(pointed->slot());
   if (!finger_.IsLifted()) return;
-  if (pointed) _listenerWeaponHD(*pointed);
+  if (pointed) listenerWeaponHD_(*pointed);
   hide();
 }
 
@@ -48,14 +48,14 @@ void Dial::MoveToWeaponAnim(const View* view, bool isTween) const {
   constexpr float kSeconds = 0.3f;
   if (!view) return;
   const float angle = AngleTo(Hud::PositionOf(view->viewSkill()));
-  if (!isTween) return Hud::SetAngle(_view, angle);
-  const float current = _view->LocalEulerAngles().z;
-  engine::TweenRotation::Begin(_view, kSeconds, {0, 0, current + TurnBetween(current, angle)});
+  if (!isTween) return Hud::SetAngle(view_, angle);
+  const float current = view_->LocalEulerAngles().z;
+  engine::TweenRotation::Begin(view_, kSeconds, {0, 0, current + TurnBetween(current, angle)});
 }
 
 // From 0 to 360, counter-clockwise from the right.
 float Dial::AngleTo(Vec3 position) const {
-  const Vec3 way = position - _view->LocalPosition();
+  const Vec3 way = position - view_->LocalPosition();
   const float degrees = glm::degrees(std::atan2(way.y, way.x));
   return degrees < 0 ? degrees + 360 : degrees;
 }
@@ -71,14 +71,14 @@ Dial::View* Dial::GetCurrentWeapon(std::span<View> views) const {
 
 void Dial::FadeSectors() const {
   constexpr float kSharePerFrame = 0.164f, kFaintest = 0.005f;
-  for (const Ref<engine::Widget>& sector : _viewDurabilitySelectRoundList) {
+  for (const Ref<engine::Widget>& sector : viewDurabilitySelectRoundList_) {
     if (sector && sector->Alpha() > kFaintest) sector->SetAlpha(sector->Alpha() * (1 - kSharePerFrame));
   }
 }
 
 void Dial::LightSector(int slot) const {
-  if (slot >= std::ssize(_viewDurabilitySelectRoundList)) return;
-  const Ref<engine::Widget> sector = _viewDurabilitySelectRoundList[slot];
+  if (slot >= std::ssize(viewDurabilitySelectRoundList_)) return;
+  const Ref<engine::Widget> sector = viewDurabilitySelectRoundList_[slot];
   if (!sector) return;
   sector->SetAlpha(1);
   for (const auto& sprite : sector->Owner()->GetAllInChildren<engine::Sprite>())

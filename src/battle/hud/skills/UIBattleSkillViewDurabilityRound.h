@@ -19,7 +19,7 @@ class UIBattleSkillViewDurabilityRound {
                                    FunctionUIBattleSkillViewSkillJoystick onWeapon);
 
   void show();  // in the frame of the press
-  void hide() { _isShow = false; }
+  void hide() { isShow_ = false; }
   void eventView(std::span<View> views);  // once a frame
   void MoveToWeaponAnim(const View* view, bool isTween) const;
 
@@ -29,11 +29,11 @@ class UIBattleSkillViewDurabilityRound {
   void FadeSectors() const;
   void LightSector(int slot) const;
 
-  Ref<SceneObject> _view;
-  std::vector<Ref<engine::Widget>> _viewDurabilitySelectRoundList;
-  FunctionUIBattleSkillViewSkillJoystick _listenerWeaponHD;
+  Ref<SceneObject> view_;
+  std::vector<Ref<engine::Widget>> viewDurabilitySelectRoundList_;
+  FunctionUIBattleSkillViewSkillJoystick listenerWeaponHD_;
   Finger finger_;
-  bool _isShow = false;
+  bool isShow_ = false;
 };
 
 }  // namespace Tolvane

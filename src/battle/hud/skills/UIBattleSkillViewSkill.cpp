@@ -43,45 +43,45 @@ const BuildPowerAndSharp* StartedGauges() {
 View::UIBattleSkillViewSkill(int slot, Ref<SceneObject> skillButton, Ref<SceneObject> durabilityButton,
                              const SvUIInfo& info)
     : slot_(slot),
-      _info(info),
+      info_(info),
       servant_(NeededRow(&ManagerCsv::GetServant, info.svCardID)),
       weapon_(NeededRow(&ManagerCsv::GetServantWeapon, info.wpID)),
-      _viewSkill(skillButton),
-      _viewDurability(durabilityButton) {
+      viewSkill_(skillButton),
+      viewDurability_(durabilityButton) {
   FindParts();
   DrawServant();
   DrawWeaponType(slot == 0);
-  Hud::SetIcon(_iconWeapon, weapon_ ? weapon_->weapon_icon : "");
-  Hud::Show(_scrollPower, skillTPL() != nullptr);  // a servant without an active skill has no power
-  Hud::Show(_iconWeaponTypeCD, false);
-  Hud::Show(_viewEffectPowerFull, false);
-  Hud::Show(_viewDurabilityLock, false);
+  Hud::SetIcon(iconWeapon_, weapon_ ? weapon_->weapon_icon : "");
+  Hud::Show(scrollPower_, skillTPL() != nullptr);  // a servant without an active skill has no power
+  Hud::Show(iconWeaponTypeCD_, false);
+  Hud::Show(viewEffectPowerFull_, false);
+  Hud::Show(viewDurabilityLock_, false);
 }
 
 void View::FindParts() {
-  _iconWeapon = Hud::Child<Sprite>(_viewSkill, "Weapon/Icon");
-  _iconWeaponFailure = Hud::Child<Sprite>(_viewSkill, "Weapon/Failure");
-  _iconServant = Hud::Child<Sprite>(_viewSkill, "Servant/Photo");
-  _scrollPower = Hud::Child<Sprite>(_viewSkill, "Servant/Power");
-  _viewEffectPowerFull = Hud::Child(_viewSkill, "Servant/PowerFull");
-  _scrollDuration = Hud::Child<Sprite>(_viewDurability, "Bar");
-  _viewEffectDurationEmpty = Hud::Child(_viewDurability, "BarEmpty");
-  _iconWeaponType = Hud::Child<Sprite>(_viewDurability, "IconWeaponType");
-  _iconWeaponTypeCD = Hud::Child<Sprite>(_viewDurability, "IconWeaponTypeCD");
-  _labelWeaponTypeCD = Hud::Child<engine::Label>(_viewDurability, "LabelWeaponTypeCD");
-  _viewDurabilityLock = Hud::Child(_viewDurability, "lock");
-  _viewDurabilityLockScroll = Hud::Child<Sprite>(_viewDurability, "lock/scroll");
+  iconWeapon_ = Hud::Child<Sprite>(viewSkill_, "Weapon/Icon");
+  iconWeaponFailure_ = Hud::Child<Sprite>(viewSkill_, "Weapon/Failure");
+  iconServant_ = Hud::Child<Sprite>(viewSkill_, "Servant/Photo");
+  scrollPower_ = Hud::Child<Sprite>(viewSkill_, "Servant/Power");
+  viewEffectPowerFull_ = Hud::Child(viewSkill_, "Servant/PowerFull");
+  scrollDuration_ = Hud::Child<Sprite>(viewDurability_, "Bar");
+  viewEffectDurationEmpty_ = Hud::Child(viewDurability_, "BarEmpty");
+  iconWeaponType_ = Hud::Child<Sprite>(viewDurability_, "IconWeaponType");
+  iconWeaponTypeCD_ = Hud::Child<Sprite>(viewDurability_, "IconWeaponTypeCD");
+  labelWeaponTypeCD_ = Hud::Child<engine::Label>(viewDurability_, "LabelWeaponTypeCD");
+  viewDurabilityLock_ = Hud::Child(viewDurability_, "lock");
+  viewDurabilityLockScroll_ = Hud::Child<Sprite>(viewDurability_, "lock/scroll");
 }
 
 void View::DrawServant() const {
   const auto* client = servant_ ? NeededRow(&ManagerCsv::GetServantClient, servant_->client_id) : nullptr;
   if (client)
-    Hud::SetIcon(_iconServant, client->head, UITool::GetServantImageSerial(idServant(), _info.rid));
+    Hud::SetIcon(iconServant_, client->head, UITool::GetServantImageSerial(idServant(), info_.rid));
   else
-    Hud::SetSpriteName(_iconServant, "");
-  const auto color = static_cast<int>(UITool::GetRankColor(_info.rank));
-  Hud::SetSpriteName(Hud::Child<Sprite>(_viewSkill, "Servant/RankColor"), fmt::format("Common_Head_{}_1", color));
-  Hud::Show(Hud::Child(_viewSkill, "Hired"), IsHired());
+    Hud::SetSpriteName(iconServant_, "");
+  const auto color = static_cast<int>(UITool::GetRankColor(info_.rank));
+  Hud::SetSpriteName(Hud::Child<Sprite>(viewSkill_, "Servant/RankColor"), fmt::format("Common_Head_{}_1", color));
+  Hud::Show(Hud::Child(viewSkill_, "Hired"), IsHired());
 }
 
 bool View::IsHired() const {
@@ -94,7 +94,7 @@ bool View::IsHired() const {
   const auto* hired =
       CurrentUser().GetGuild().GetHiredMercenaryListByMode(isExpedition ? Guild::kExpedition : Guild::kActivityPlay);
   return hired && std::ranges::any_of(*hired, [&](const auto& mercenary) {
-           return mercenary.ServantCardID == idServant() && (isExpedition || mercenary.RID == _info.rid);
+           return mercenary.ServantCardID == idServant() && (isExpedition || mercenary.RID == info_.rid);
          });
 }
 
@@ -109,9 +109,9 @@ const SkillTPL* View::skillTPL() const {
 }
 
 void View::SetState(unsigned flags) {
-  _state = flags;
-  Hud::Show(_viewSkill, !isBattleSkillHideType());
-  Hud::Show(_viewDurability, !isBattleSkillHideType());
+  state_ = flags;
+  Hud::Show(viewSkill_, !isBattleSkillHideType());
+  Hud::Show(viewDurability_, !isBattleSkillHideType());
 }
 
 bool View::IsPowerFull() const {
@@ -121,7 +121,7 @@ bool View::IsPowerFull() const {
 
 bool View::HasSharpWeapon() const {
   const BuildPowerAndSharp* gauges = StartedGauges();
-  return gauges && gauges->GetWeaponSharp(_info.wpID) > 0;
+  return gauges && gauges->GetWeaponSharp(info_.wpID) > 0;
 }
 
 // The held weapon
@@ -137,25 +137,25 @@ void View::changeWeapon(View* sPre, bool sIsChangeWeapon) {
   if (sPre) sPre->DrawHeld(false);
   DrawHeld(true);
   PlaySound(UIBtnSoundType::weapon_switch);
-  if (!weapon_) return UtilLog::LogError("There is no weapon {}", _info.wpID);
+  if (!weapon_) return UtilLog::LogError("There is no weapon {}", info_.wpID);
   if (sIsChangeWeapon) PlayWeaponVoice();
 }
 
 void View::DrawHeld(bool isHeld) const {
   const std::string suffix = isHeld ? "_Armed" : "";
-  Hud::SetSpriteName(_scrollDuration, "Common_Weapon_Durability" + suffix);
-  Hud::SetSpriteName(Hud::Child<Sprite>(_viewDurability, "BarBg"), "Common_Weapon_Durability_Bg" + suffix);
+  Hud::SetSpriteName(scrollDuration_, "Common_Weapon_Durability" + suffix);
+  Hud::SetSpriteName(Hud::Child<Sprite>(viewDurability_, "BarBg"), "Common_Weapon_Durability_Bg" + suffix);
   DrawWeaponType(isHeld);
 }
 
 void View::DrawWeaponType(bool isHeld) const {
   const std::string icon = weapon_ ? weapon_->weapon_mini_icon + (isHeld ? "_1" : "_2") : "";
-  Hud::SetSpriteName(_iconWeaponType, icon);
-  Hud::SetSpriteName(_iconWeaponTypeCD, icon);
+  Hud::SetSpriteName(iconWeaponType_, icon);
+  Hud::SetSpriteName(iconWeaponTypeCD_, icon);
 }
 
 void View::PlaySound(UIBtnSoundType sound) const {
-  if (const Ref<ButtonEx> button = _viewSkill ? _viewSkill->Get<ButtonEx>() : nullptr) button->PlaySoundEff(sound);
+  if (const Ref<ButtonEx> button = viewSkill_ ? viewSkill_->Get<ButtonEx>() : nullptr) button->PlaySoundEff(sound);
 }
 
 void View::PlayWeaponVoice() const {
@@ -163,7 +163,7 @@ void View::PlayWeaponVoice() const {
   using enum CharacterVoice::CVEventType;
   constexpr CharacterVoice::CVEventType kLines[] = {CV_TYPE_CHANGE_WEAPON1, CV_TYPE_CHANGE_WEAPON2,
                                                     CV_TYPE_CHANGE_WEAPON3, CV_TYPE_CHANGE_WEAPON4};
-  const int index = UITool::GetWeaponIndex(_info.wpID);
+  const int index = UITool::GetWeaponIndex(info_.wpID);
   if (index < 1 || index > std::ssize(kLines))
     return UtilLog::LogError("There is no voice for a weapon of index {}", index);
   CharacterVoice::GetInstance().PlayCV(weapon_->servant_id, kLines[index - 1], -1, -1, false, false);
@@ -176,39 +176,39 @@ void View::eventView() {
   if (!gauges) return;
   DrawSharpness(*gauges);
   DrawCooldown();
-  if (_scrollPower && _scrollPower->Owner()->ActiveSelf()) DrawPower(*gauges);
-  if (_viewDurabilityLock && !PausePool::DemiPaused()) RunDownLock(*HeroEntity::instance);
+  if (scrollPower_ && scrollPower_->Owner()->ActiveSelf()) DrawPower(*gauges);
+  if (viewDurabilityLock_ && !PausePool::DemiPaused()) RunDownLock(*HeroEntity::instance);
 }
 
 void View::DrawSharpness(const BuildPowerAndSharp& gauges) const {
   constexpr float kEmptyBelow = 0.01f;
-  if (!_scrollDuration) return;
-  Hud::EaseFill(_scrollDuration, Hud::Ratio(gauges.GetWeaponSharp(_info.wpID), gauges.GetWeaponSharpMax(_info.wpID)),
+  if (!scrollDuration_) return;
+  Hud::EaseFill(scrollDuration_, Hud::Ratio(gauges.GetWeaponSharp(info_.wpID), gauges.GetWeaponSharpMax(info_.wpID)),
                 kEasing);
-  Hud::Show(_viewEffectDurationEmpty, _scrollDuration->FillAmount() < kEmptyBelow && !PausePool::DemiPaused());
+  Hud::Show(viewEffectDurationEmpty_, scrollDuration_->FillAmount() < kEmptyBelow && !PausePool::DemiPaused());
 }
 
 void View::DrawCooldown() const {
   const float seconds = UIBattleSkill::CDWeapon();
-  Hud::SetText(_labelWeaponTypeCD, seconds > 0 ? fmt::format("[i]{:.1f}", seconds) : "");
-  Hud::Show(_iconWeaponTypeCD, seconds > 0);
+  Hud::SetText(labelWeaponTypeCD_, seconds > 0 ? fmt::format("[i]{:.1f}", seconds) : "");
+  Hud::Show(iconWeaponTypeCD_, seconds > 0);
 }
 
 void View::DrawPower(const BuildPowerAndSharp& gauges) const {
   constexpr float kFullArc = 0.607f;  // of the ring; the durability button covers the rest
   const float power = Hud::Ratio(gauges.GetServantPower(idServant()), gauges.GetServantPowerMax(idServant()));
-  Hud::EaseFill(_scrollPower, std::min(power, 1.0f) * kFullArc, kEasing);
-  Hud::SetSpriteName(_scrollPower, power >= 1 ? "Common_Head_Power_Full" : "Common_Head_Power");
-  Hud::Show(_viewEffectPowerFull, power >= 1 && !PausePool::DemiPaused());
+  Hud::EaseFill(scrollPower_, std::min(power, 1.0f) * kFullArc, kEasing);
+  Hud::SetSpriteName(scrollPower_, power >= 1 ? "Common_Head_Power_Full" : "Common_Head_Power");
+  Hud::Show(viewEffectPowerFull_, power >= 1 && !PausePool::DemiPaused());
 }
 
 // Nothing else counts the hero's sharpness locks down.
 void View::RunDownLock(HeroEntity& hero) const {
   const float total = hero.getWeaponSharpLockTimeTotal(idServant());
   const bool isLocked = total > 0 && hero.getWeaponSharpLockTime(idServant(), 0) > 0;
-  Hud::Show(_viewDurabilityLock, isLocked);
+  Hud::Show(viewDurabilityLock_, isLocked);
   if (isLocked)
-    Hud::SetFill(_viewDurabilityLockScroll, hero.getWeaponSharpLockTime(idServant(), engine::Time::Delta()) / total);
+    Hud::SetFill(viewDurabilityLockScroll_, hero.getWeaponSharpLockTime(idServant(), engine::Time::Delta()) / total);
 }
 
 }  // namespace Tolvane

@@ -20,23 +20,23 @@ class UIBattleSkillViewSkill {
                          const SvUIInfo& info);
 
   int slot() const { return slot_; }
-  const SvUIInfo& info() const { return _info; }
-  int64_t idServant() const { return _info.svCardID; }
+  const SvUIInfo& info() const { return info_; }
+  int64_t idServant() const { return info_.svCardID; }
   const TypeCsvSpell* csvSpell() const;  // these three are null without their record
   const TypeCsvServantWeapon* csvServantWeapon() const { return weapon_; }
   const SkillTPL* skillTPL() const;
 
-  Ref<SceneObject> viewSkill() const { return _viewSkill; }
-  Ref<SceneObject> viewDurability() const { return _viewDurability; }
-  Ref<engine::Sprite> iconServant() const { return _iconServant; }
-  Ref<engine::Sprite> iconWeapon() const { return _iconWeapon; }
-  Ref<engine::Sprite> iconWeaponFailure() const { return _iconWeaponFailure; }
+  Ref<SceneObject> viewSkill() const { return viewSkill_; }
+  Ref<SceneObject> viewDurability() const { return viewDurability_; }
+  Ref<engine::Sprite> iconServant() const { return iconServant_; }
+  Ref<engine::Sprite> iconWeapon() const { return iconWeapon_; }
+  Ref<engine::Sprite> iconWeaponFailure() const { return iconWeaponFailure_; }
 
-  unsigned state() const { return _state; }
+  unsigned state() const { return state_; }
   void SetState(unsigned flags);  // of UIBattleSkillBtnType
-  bool isBattleSkillHideType() const { return _state & isHide; }
-  bool isBattleSkillUnableReleaseType() const { return _state & (isUnableRelease | isHide); }
-  bool isBattleSkillUnableWeaponType() const { return _state & (isUnableWeapon | isHide); }
+  bool isBattleSkillHideType() const { return state_ & isHide; }
+  bool isBattleSkillUnableReleaseType() const { return state_ & (isUnableRelease | isHide); }
+  bool isBattleSkillUnableWeaponType() const { return state_ & (isUnableWeapon | isHide); }
   bool IsPowerFull() const;
   bool HasSharpWeapon() const;
 
@@ -58,16 +58,16 @@ class UIBattleSkillViewSkill {
   void RunDownLock(HeroEntity& hero) const;
 
   int slot_;
-  unsigned _state = isNull;
-  SvUIInfo _info;
+  unsigned state_ = isNull;
+  SvUIInfo info_;
   const TypeCsvServant* servant_;
   const TypeCsvServantWeapon* weapon_;
 
-  Ref<SceneObject> _viewSkill, _viewEffectPowerFull;
-  Ref<engine::Sprite> _iconWeapon, _iconWeaponFailure, _iconServant, _scrollPower;
-  Ref<SceneObject> _viewDurability, _viewEffectDurationEmpty, _viewDurabilityLock;
-  Ref<engine::Sprite> _scrollDuration, _iconWeaponType, _iconWeaponTypeCD, _viewDurabilityLockScroll;
-  Ref<engine::Label> _labelWeaponTypeCD;
+  Ref<SceneObject> viewSkill_, viewEffectPowerFull_;
+  Ref<engine::Sprite> iconWeapon_, iconWeaponFailure_, iconServant_, scrollPower_;
+  Ref<SceneObject> viewDurability_, viewEffectDurationEmpty_, viewDurabilityLock_;
+  Ref<engine::Sprite> scrollDuration_, iconWeaponType_, iconWeaponTypeCD_, viewDurabilityLockScroll_;
+  Ref<engine::Label> labelWeaponTypeCD_;
 };
 
 using FunctionUIBattleSkillViewSkillJoystick = Delegate<void(UIBattleSkillViewSkill&)>;

@@ -26,63 +26,63 @@ bool IsLineLayout() { return MngrData::instance().UIBattleSkillType() == MngrDat
 
 Joystick::UIBattleSkillViewSkillJoystick(Ref<SceneObject> view, Ref<SceneObject> cancelArea, ReleaseListener onRelease,
                                          FunctionUIBattleSkillViewSkillJoystick onWeapon)
-    : _listenerReleaseHD(std::move(onRelease)),
-      _listenerWeaponHD(std::move(onWeapon)),
-      _view(view),
-      _point(Hud::Child(view, "offset/point")),
-      _viewCancel(cancelArea) {
+    : listenerReleaseHD_(std::move(onRelease)),
+      listenerWeaponHD_(std::move(onWeapon)),
+      view_(view),
+      point_(Hud::Child(view, "offset/point")),
+      viewCancel_(cancelArea) {
   hide();
 }
 
 void Joystick::show(UIBattleSkillViewSkill& skill) {
   hide();  // a second finger takes over from the first
   finger_.FollowPress();
-  _skill = &skill;
-  _time = 0;
-  _moveDistance = 0;
-  _moveDistanceWhileSelect = 0;
-  _activePosition = finger_.Position();
-  _moveDistancePre = _activePosition;
-  Hud::Show(_point, true);
+  skill_ = &skill;
+  time_ = 0;
+  moveDistance_ = 0;
+  moveDistanceWhileSelect_ = 0;
+  activePosition_ = finger_.Position();
+  moveDistancePre_ = activePosition_;
+  Hud::Show(point_, true);
 }
 
 void Joystick::hide() {
   const Ref<CameraControlSuper> camera = CameraControlSuper::instance();
-  if (std::exchange(_skill, nullptr) && camera) camera->setOffsetSkillOff();
-  Hud::Show(_view, false);
-  Hud::Show(_viewCancel, false);
-  _area.hide();
+  if (std::exchange(skill_, nullptr) && camera) camera->setOffsetSkillOff();
+  Hud::Show(view_, false);
+  Hud::Show(viewCancel_, false);
+  area_.hide();
 }
 
 void Joystick::eventUpdate() {
-  if (!_skill) return;
+  if (!skill_) return;
   if (finger_.IsLifted()) {
     if (!InputIsSelect() && finger_.Position() != Vec2(0)) FollowFinger();  // a flick may be over within a frame
     if (!InputMouseOnCancel()) Release();
     return hide();
   }
   FollowFinger();
-  _time += engine::Time::Delta();
+  time_ += engine::Time::Delta();
   TintCancel();
   if (!InputIsSelect()) return;
-  if (!_area.isShow() && IsLineLayout())
-    _activePosition =
-        Finger::ToPixel(Hud::PositionOf(_skill->viewSkill())) + Vec2(Hud::PositionOf(Hud::Child(_view, "offset")));
+  if (!area_.isShow() && IsLineLayout())
+    activePosition_ =
+        Finger::ToPixel(Hud::PositionOf(skill_->viewSkill())) + Vec2(Hud::PositionOf(Hud::Child(view_, "offset")));
   if (!IsPowerFull()) return;
-  if (!_area.isShow()) showView();
+  if (!area_.isShow()) showView();
   DrawArea();
 }
 
-bool Joystick::InputIsSelect() const { return _time >= kSecondsToSelect || _moveDistance >= kPathToSelect; }
-bool Joystick::InputMoveWhileSelect() const { return _moveDistanceWhileSelect >= kPathToSteer; }
-bool Joystick::IsPowerFull() const { return !_skill->isBattleSkillUnableReleaseType() && _skill->IsPowerFull(); }
+bool Joystick::InputIsSelect() const { return time_ >= kSecondsToSelect || moveDistance_ >= kPathToSelect; }
+bool Joystick::InputMoveWhileSelect() const { return moveDistanceWhileSelect_ >= kPathToSteer; }
+bool Joystick::IsPowerFull() const { return !skill_->isBattleSkillUnableReleaseType() && skill_->IsPowerFull(); }
 
 bool Joystick::InputMouseOnCancel() const {
   constexpr float kRadiusWithoutSprite = 60;
-  if (!_viewCancel) return false;
-  const Ref<engine::Sprite> sprite = _viewCancel->Get<engine::Sprite>();
+  if (!viewCancel_) return false;
+  const Ref<engine::Sprite> sprite = viewCancel_->Get<engine::Sprite>();
   const float radius = sprite ? static_cast<float>(sprite->Width()) / 2 : kRadiusWithoutSprite;
-  return glm::distance(Finger::ToCornerUnits(finger_.Position()), _viewCancel->LocalPosition()) <= radius;
+  return glm::distance(Finger::ToCornerUnits(finger_.Position()), viewCancel_->LocalPosition()) <= radius;
 }
 
 // Until the finger steers, the aim is a tiny step off the hero's feet.
@@ -97,42 +97,42 @@ void Joystick::Release() {
   if (InputIsSelect() || !IsLineLayout()) {
     if (!IsPowerFull()) return;
     if (InputIsSelect()) DrawArea();  // the hero may have moved since, and a spot out of range would never be reached
-    return _listenerReleaseHD(*_skill, _area.releaseData(_skill->skillTPL()->property));
+    return listenerReleaseHD_(*skill_, area_.releaseData(skill_->skillTPL()->property));
   }
-  const bool isTap = _activePosition.y - finger_.Position().y <= kLongestTapDrop;
-  if (isTap && !_skill->isBattleSkillUnableWeaponType()) _listenerWeaponHD(*_skill);
+  const bool isTap = activePosition_.y - finger_.Position().y <= kLongestTapDrop;
+  if (isTap && !skill_->isBattleSkillUnableWeaponType()) listenerWeaponHD_(*skill_);
 }
 
 void Joystick::FollowFinger() {
   const Vec2 position = finger_.Position();
-  const float step = glm::distance(position, std::exchange(_moveDistancePre, position));
-  _moveDistance += step;
-  if (InputIsSelect()) _moveDistanceWhileSelect += step;
+  const float step = glm::distance(position, std::exchange(moveDistancePre_, position));
+  moveDistance_ += step;
+  if (InputIsSelect()) moveDistanceWhileSelect_ += step;
 
-  knob_ = !IsLineLayout() || InputMoveWhileSelect() ? position - _activePosition : Vec2(0);
+  knob_ = !IsLineLayout() || InputMoveWhileSelect() ? position - activePosition_ : Vec2(0);
   if (glm::length(knob_) > kStickRadius) knob_ = glm::normalize(knob_) * kStickRadius;
-  Hud::SetPosition(_point, {knob_, 0});
+  Hud::SetPosition(point_, {knob_, 0});
 }
 
 void Joystick::TintCancel() {
-  if (!_viewCancel) return;
+  if (!viewCancel_) return;
   const bool isCancelling = InputMouseOnCancel();
-  Hud::SetTint(_viewCancel->Get<engine::Sprite>(), isCancelling ? Kit::kRose : Kit::kWhite);
-  _area.SetColor(isCancelling ? Kit::kRose : UIBattleSkillViewArea::kAimColor);
+  Hud::SetTint(viewCancel_->Get<engine::Sprite>(), isCancelling ? Kit::kRose : Kit::kWhite);
+  area_.SetColor(isCancelling ? Kit::kRose : UIBattleSkillViewArea::kAimColor);
 }
 
 void Joystick::showView() {
-  Hud::SetPosition(_view, Finger::ToCornerUnits(_activePosition) - Hud::PositionOf(Hud::Child(_view, "offset")));
-  Hud::Show(_view, true);
-  Hud::Show(_viewCancel, true);
-  const TypeCsvSpell* spell = _skill->csvSpell();
+  Hud::SetPosition(view_, Finger::ToCornerUnits(activePosition_) - Hud::PositionOf(Hud::Child(view_, "offset")));
+  Hud::Show(view_, true);
+  Hud::Show(viewCancel_, true);
+  const TypeCsvSpell* spell = skill_->csvSpell();
   const Ref<CameraControlSuper> camera = CameraControlSuper::instance();
   if (camera && spell && spell->is_pull_the_lens == 1) camera->setOffsetSkill(camera->skillOffset);
 }
 
 // Full power implies a hero and a skill.
 void Joystick::DrawArea() {
-  _area.draw(_skill->skillTPL()->property, HeroEntity::instance->feetPosition(), dirXZ() / kStickRadius);
+  area_.draw(skill_->skillTPL()->property, HeroEntity::instance->feetPosition(), dirXZ() / kStickRadius);
 }
 
 }  // namespace Tolvane

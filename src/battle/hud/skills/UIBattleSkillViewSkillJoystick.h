@@ -19,7 +19,7 @@ class UIBattleSkillViewSkillJoystick {
   void show(UIBattleSkillViewSkill& skill);                       // in the frame of the press
   void hide();                                                    // ends the aim without a cast
   void eventUpdate();                                             // once a frame
-  const UIBattleSkillViewSkill* skill() const { return _skill; }  // null while no aim is open
+  const UIBattleSkillViewSkill* skill() const { return skill_; }  // null while no aim is open
 
  private:
   bool InputIsSelect() const;
@@ -34,19 +34,19 @@ class UIBattleSkillViewSkillJoystick {
   void showView();
   void DrawArea();
 
-  UIBattleSkillViewArea _area;
-  ReleaseListener _listenerReleaseHD;
-  FunctionUIBattleSkillViewSkillJoystick _listenerWeaponHD;
-  Ref<SceneObject> _view, _point, _viewCancel;
+  UIBattleSkillViewArea area_;
+  ReleaseListener listenerReleaseHD_;
+  FunctionUIBattleSkillViewSkillJoystick listenerWeaponHD_;
+  Ref<SceneObject> view_, point_, viewCancel_;
 
-  UIBattleSkillViewSkill* _skill = nullptr;
+  UIBattleSkillViewSkill* skill_ = nullptr;
   Finger finger_;
-  float _time = 0;
+  float time_ = 0;
   // In pixels
-  Vec2 _activePosition{0};   // the centre of the stick
-  Vec2 _moveDistancePre{0};  // the finger in the frame before
+  Vec2 activePosition_{0};   // the centre of the stick
+  Vec2 moveDistancePre_{0};  // the finger in the frame before
   Vec2 knob_{0};
-  float _moveDistance = 0, _moveDistanceWhileSelect = 0;
+  float moveDistance_ = 0, moveDistanceWhileSelect_ = 0;
 };
 
 }  // namespace Tolvane

@@ -41,12 +41,12 @@ void UIBattleSkill::btnDurability(const std::vector<std::string>& sArg) {
 }
 
 void UIBattleSkill::btnDurabilityRoundMouseDown() {
-  if (_skillDurabilityRound && IsHeroAlive()) _skillDurabilityRound->show();
+  if (skillDurabilityRound_ && IsHeroAlive()) skillDurabilityRound_->show();
 }
 
 // A run begins with that weapon in hand. A lesson may choose another one in the middle of a fight.
 void UIBattleSkill::resetWeapon(const std::string& sIndex) {
-  if (_skill.empty()) return;
+  if (skill_.empty()) return;
   const View* view = SlotOf({sIndex});
   const int64_t held = HeroEntity::instance ? HeroEntity::instance->currWpServantCardID : HeroEntity::NO_WEAPON;
   const bool holdsAnother = view && held != HeroEntity::NO_WEAPON && held != view->idServant();
@@ -58,7 +58,7 @@ void UIBattleSkill::resetWeapon(const std::string& sIndex) {
 void UIBattleSkill::SwitchWeapon(View& view, bool isReal) {
   if (!IsHeroAlive()) return;
   if (Cooldown() > 0 || view.isBattleSkillUnableWeaponType()) return RefuseSwitch(view);
-  view.changeWeapon(std::exchange(_skillCurrent, &view), isReal);
+  view.changeWeapon(std::exchange(skillCurrent_, &view), isReal);
   Cooldown() = CDWeaponTotal();
   ShowHeldWeapon(view);
   GUtilListener::dispatch(fmt::format("CHANGE_WEAPON_INDEX_{}", view.slot()), view.slot());
@@ -69,22 +69,22 @@ void UIBattleSkill::RefuseSwitch(const View& view) const {
                                          .viewWeapon = view.iconWeapon(),
                                          .viewWeaponFailure = view.iconWeaponFailure()},
                                         view);
-  if (_skillDurabilityRound) _skillDurabilityRound->MoveToWeaponAnim(_skillCurrent, true);
+  if (skillDurabilityRound_) skillDurabilityRound_->MoveToWeaponAnim(skillCurrent_, true);
   view.PlaySound(UIBtnSoundType::error);
 }
 
 void UIBattleSkill::ShowHeldWeapon(const View& view) const {
-  if (_weaponViewSelect && view.viewSkill()) {
-    _weaponViewSelect->SetLocalPosition(view.viewSkill()->LocalPosition());
-    _weaponViewSelect->SetLocalRotation(view.viewSkill()->LocalRotation());
+  if (weaponViewSelect_ && view.viewSkill()) {
+    weaponViewSelect_->SetLocalPosition(view.viewSkill()->LocalPosition());
+    weaponViewSelect_->SetLocalRotation(view.viewSkill()->LocalRotation());
   }
   Hud::SetAlpha(view.iconWeapon(), 0);
-  UIBattleSkillEffect::showChangeWeapon({.viewSelect = _weaponViewSelect,
+  UIBattleSkillEffect::showChangeWeapon({.viewSelect = weaponViewSelect_,
                                          .viewDurability = view.viewDurability(),
                                          .viewVireen = view.iconServant(),
                                          .viewWeapon = view.iconWeapon()},
                                         view);
-  if (_skillDurabilityRound) _skillDurabilityRound->MoveToWeaponAnim(&view, true);
+  if (skillDurabilityRound_) skillDurabilityRound_->MoveToWeaponAnim(&view, true);
 
   const TypeCsvServantWeapon* weapon = view.csvServantWeapon();
   Hud::SetIcon(Hud::Child<engine::Sprite>(attackButton_, "icon"), weapon ? weapon->weapon_icon : "");
@@ -96,29 +96,29 @@ void UIBattleSkill::ShowHeldWeapon(const View& view) const {
 
 void UIBattleSkill::eventWeaponChangeHelp() {
   constexpr float kSecondsUntilHints = 5, kSecondsBetweenSearches = 2;
-  if (!_skillCurrent || !HeroEntity::instance || !HeroEntity::instance->GetBuildPowerAndSharp().isStarted) return;
-  if (_skillCurrent->HasSharpWeapon() || !_eventWeaponChangeHelpIsShow) {
-    _eventWeaponChangeHelpTime = 0;
-    for (const Ref<SceneObject>& hint : _eventWeaponChangeHelpView) engine::Destroy(hint);
-    _eventWeaponChangeHelpView.clear();
+  if (!skillCurrent_ || !HeroEntity::instance || !HeroEntity::instance->GetBuildPowerAndSharp().isStarted) return;
+  if (skillCurrent_->HasSharpWeapon() || !eventWeaponChangeHelpIsShow_) {
+    eventWeaponChangeHelpTime_ = 0;
+    for (const Ref<SceneObject>& hint : eventWeaponChangeHelpView_) engine::Destroy(hint);
+    eventWeaponChangeHelpView_.clear();
     return;
   }
-  _eventWeaponChangeHelpTime += engine::Time::Delta();
-  if (_eventWeaponChangeHelpView.empty() && _eventWeaponChangeHelpTime >= kSecondsUntilHints) {
+  eventWeaponChangeHelpTime_ += engine::Time::Delta();
+  if (eventWeaponChangeHelpView_.empty() && eventWeaponChangeHelpTime_ >= kSecondsUntilHints) {
     PlaceHints();
-    _eventWeaponChangeHelpTime -= kSecondsBetweenSearches;
+    eventWeaponChangeHelpTime_ -= kSecondsBetweenSearches;
   }
-  for (const Ref<SceneObject>& hint : _eventWeaponChangeHelpView) Hud::Show(hint, !PausePool::DemiPaused());
+  for (const Ref<SceneObject>& hint : eventWeaponChangeHelpView_) Hud::Show(hint, !PausePool::DemiPaused());
 }
 
 void UIBattleSkill::PlaceHints() {
   constexpr const char* kHint = "UI/Prefab/UIPrefab/UIBattleSkillChangeWeaponHelp";
-  for (const View& view : _skill) {
+  for (const View& view : skill_) {
     if (!view.viewSkill() || !view.HasSharpWeapon() || view.isBattleSkillUnableWeaponType()) continue;
     const Ref<SceneObject> source = AssetsManager::LoadResources(kHint, AssetsManager::AssetsType::UIPrefab);
     if (!source) return;
-    _eventWeaponChangeHelpView.push_back(engine::AddChild(view.viewSkill()->Parent(), source));
-    _eventWeaponChangeHelpView.back()->SetLocalPosition(HintPosition(view));
+    eventWeaponChangeHelpView_.push_back(engine::AddChild(view.viewSkill()->Parent(), source));
+    eventWeaponChangeHelpView_.back()->SetLocalPosition(HintPosition(view));
   }
 }
 
@@ -129,8 +129,8 @@ Vec3 UIBattleSkill::HintPosition(const View& view) const {
 }
 
 Vec3 UIBattleSkill::OffsetVextor3SkillChangeWeapon(int sIndex) const {
-  if (sIndex < 0 || sIndex >= std::ssize(_skill) || !_skill[sIndex].viewSkill()) return Vec3(0);
-  return _skill[sIndex].viewSkill()->Parent()->ToWorld(HintPosition(_skill[sIndex]));
+  if (sIndex < 0 || sIndex >= std::ssize(skill_) || !skill_[sIndex].viewSkill()) return Vec3(0);
+  return skill_[sIndex].viewSkill()->Parent()->ToWorld(HintPosition(skill_[sIndex]));
 }
 
 }  // namespace Tolvane

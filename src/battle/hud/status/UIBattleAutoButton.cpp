@@ -47,8 +47,8 @@ Vec2 ScreenSize() { return {GUtilUISuper::screenWidth(), GUtilUISuper::screenHei
 void UIBattleAutoButton::Start() {
   HudWindow::Start();
   HangAtTopLeft({0, kWindowY, 0});
-  _btnAutoCancel = Part("btnAutoCancel");
-  if (_btnAutoCancel) _btnAutoCancel->SetLocalPosition(CancelPlace(false));
+  btnAutoCancel_ = Part("btnAutoCancel");
+  if (btnAutoCancel_) btnAutoCancel_->SetLocalPosition(CancelPlace(false));
   if (IsManualLevel()) {
     MngrData::instance().SetAutoCombatMode(AutoCombat::None);
     Owner()->SetActive(false);
@@ -59,7 +59,7 @@ void UIBattleAutoButton::Start() {
 void UIBattleAutoButton::Update() {
   const MngrData& settings = MngrData::instance();
   const bool hasChanged =
-      settings.AutoCombatMode() != _currentCombatMode || settings.IsSkillAnimShow() != _currentAnimMode;
+      settings.AutoCombatMode() != currentCombatMode_ || settings.IsSkillAnimShow() != currentAnimMode_;
   if (hasChanged || ScreenSize() != drawnForScreen_) drawView();
 }
 
@@ -75,7 +75,7 @@ void UIBattleAutoButton::hide() {
   constexpr float kCancelSeconds = 0.4f;
   isHidden_ = true;
   TweenPosition::Begin(Part("alpha"), kSlideSeconds, {0, kHiddenY, 0});
-  TweenPosition::Begin(_btnAutoCancel, kCancelSeconds, CancelPlace(false));
+  TweenPosition::Begin(btnAutoCancel_, kCancelSeconds, CancelPlace(false));
 }
 
 void UIBattleAutoButton::btnAuto() {
@@ -98,21 +98,21 @@ void UIBattleAutoButton::btnAnim() {
 
 void UIBattleAutoButton::drawView() {
   constexpr float kCancelSeconds = 0.3f;
-  _currentCombatMode = MngrData::instance().AutoCombatMode();
-  _currentAnimMode = MngrData::instance().IsSkillAnimShow();
+  currentCombatMode_ = MngrData::instance().AutoCombatMode();
+  currentAnimMode_ = MngrData::instance().IsSkillAnimShow();
   drawnForScreen_ = ScreenSize();
   Hud::SetX(Owner(), screenWidth() / 2);
 
-  const bool isAuto = _currentCombatMode != AutoCombat::None;
+  const bool isAuto = currentCombatMode_ != AutoCombat::None;
   if (isAuto)
     DrawButton("alpha/btnAuto", "Button_Animation_Trusteeship_Retract", nullptr);
   else
     DrawButton("alpha/btnAuto", "Button_Trusteeship_Open", "[bababa]未托管");
-  if (_currentAnimMode)
+  if (currentAnimMode_)
     DrawButton("alpha/btnAnim", "Button_Animation_Open", "[ffffff]动画开");
   else
     DrawButton("alpha/btnAnim", "Button_Animation_Close", "[bababa]动画关");
-  TweenPosition::Begin(_btnAutoCancel, kCancelSeconds, CancelPlace(isAuto && !isHidden_));
+  TweenPosition::Begin(btnAutoCancel_, kCancelSeconds, CancelPlace(isAuto && !isHidden_));
 }
 
 void UIBattleAutoButton::DrawButton(const std::string& path, const char* spriteName, const char* captionKey) {

@@ -25,9 +25,9 @@ class UIBattleAutoButton : public HudWindow {
   void DrawButton(const std::string& path, const char* spriteName, const char* captionKey);
   Vec3 CancelPlace(bool isShown) const;
 
-  Ref<SceneObject> _btnAutoCancel;
-  MngrData::AutoCombat _currentCombatMode{};  // both as last drawn
-  bool _currentAnimMode = false;
+  Ref<SceneObject> btnAutoCancel_;
+  MngrData::AutoCombat currentCombatMode_{};  // both as last drawn
+  bool currentAnimMode_ = false;
   bool isHidden_ = false;
   Vec2 drawnForScreen_{0};
 };

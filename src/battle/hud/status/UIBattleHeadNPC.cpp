@@ -57,40 +57,40 @@ void UIBattleHeadNPC::UIBattleHeadNPCData::Leave() const {
 void UIBattleHeadNPC::Start() {
   HudWindow::Start();
   Hud::Show(Part(kIconTemplate), false);
-  _panel = Owner()->Get<engine::Panel>();
+  panel_ = Owner()->Get<engine::Panel>();
   Update();
 }
 
 void UIBattleHeadNPC::Update() {
-  std::erase_if(_data, [](const UIBattleHeadNPCData& icon) {
+  std::erase_if(data_, [](const UIBattleHeadNPCData& icon) {
     if (icon.eventUpdate()) return false;
     icon.Leave();
     return true;
   });
-  if (_panel) _panel->SetAlpha(_data.empty() ? 0 : 1);
+  if (panel_) panel_->SetAlpha(data_.empty() ? 0 : 1);
 }
 
 void UIBattleHeadNPC::addData(Ref<Entity> sEntity) {
   constexpr float kWaitingX = -500;
-  if (!sEntity || std::ranges::count(_data, sEntity, &UIBattleHeadNPCData::_entity) > 0) return;  // it has revived
+  if (!sEntity || std::ranges::count(data_, sEntity, &UIBattleHeadNPCData::_entity) > 0) return;  // it has revived
   const Ref<SceneObject> icon = cloneObject(Part(kIconTemplate), "icon_" + sEntity->Owner()->Name());
   if (!icon) return;
-  icon->SetLocalPosition({_isShow ? -kIconDistance * static_cast<float>(_data.size()) : kWaitingX, 0, 0});
-  _data.emplace_back(icon, sEntity);
-  if (_isShow) SlideStrip();
+  icon->SetLocalPosition({isShow_ ? -kIconDistance * static_cast<float>(data_.size()) : kWaitingX, 0, 0});
+  data_.emplace_back(icon, sEntity);
+  if (isShow_) SlideStrip();
 }
 
 void UIBattleHeadNPC::clearData() {
-  for (const UIBattleHeadNPCData& icon : std::exchange(_data, {})) icon.Leave();
+  for (const UIBattleHeadNPCData& icon : std::exchange(data_, {})) icon.Leave();
 }
 
 void UIBattleHeadNPC::btnShow() {
   constexpr float kIconSeconds = 0.46f;
   constexpr float kFoldedX = -100;
   if (const auto slide = Part<TweenPosition>(kStrip); slide && slide->Enabled()) return;
-  _isShow = !_isShow;
-  engine::TweenRotation::Begin(Part("TopLeft/btnShow"), kSlideSeconds, {0, _isShow ? 180 : 0, 0});
-  for (float x = _isShow ? 0 : kFoldedX; const UIBattleHeadNPCData& icon : _data) {
+  isShow_ = !isShow_;
+  engine::TweenRotation::Begin(Part("TopLeft/btnShow"), kSlideSeconds, {0, isShow_ ? 180 : 0, 0});
+  for (float x = isShow_ ? 0 : kFoldedX; const UIBattleHeadNPCData& icon : data_) {
     TweenPosition::Begin(icon.view, kIconSeconds, {x, 0, 0});
     x -= kIconDistance;
   }
@@ -99,7 +99,7 @@ void UIBattleHeadNPC::btnShow() {
 
 void UIBattleHeadNPC::SlideStrip() {
   constexpr float kMargin = 30, kStripY = -150;
-  const float x = _isShow ? kIconDistance * static_cast<float>(_data.size()) + kMargin : 0;
+  const float x = isShow_ ? kIconDistance * static_cast<float>(data_.size()) + kMargin : 0;
   TweenPosition::Begin(Part(kStrip), kSlideSeconds, {x, kStripY, 0});
 }
 

@@ -37,9 +37,9 @@ class UIBattleHeadNPC : public HudWindow {
 
   void SlideStrip();
 
-  std::vector<UIBattleHeadNPCData> _data;
-  Ref<engine::Panel> _panel;
-  bool _isShow = false;
+  std::vector<UIBattleHeadNPCData> data_;
+  Ref<engine::Panel> panel_;
+  bool isShow_ = false;
 };
 
 }  // namespace Tolvane

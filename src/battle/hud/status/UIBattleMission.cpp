@@ -93,7 +93,7 @@ void UIBattleMission::Start() {
   HudWindow::Start();
   initView();
   btnShow();
-  _callTimeKey = GUtilListener::calledTime({this, &UIBattleMission::btnShowCallTimeHD}, kSecondsShown);
+  callTimeKey_ = GUtilListener::calledTime({this, &UIBattleMission::btnShowCallTimeHD}, kSecondsShown);
 }
 
 void UIBattleMission::initView() {
@@ -122,25 +122,25 @@ void UIBattleMission::ListTargets(const Ref<Label>& firstLine) {
   if (!units) return;
   for (const auto& unit : *units) {
     if (unit.ui_name.empty() && CurrentObjective().shows == Shows::Kills) continue;
-    const auto listed = std::ranges::find(_targetData, unit.ui_name, &Target::name);
-    if (listed == _targetData.end())
-      _targetData.push_back({.name = unit.ui_name, .total = 1});
+    const auto listed = std::ranges::find(targetData_, unit.ui_name, &Target::name);
+    if (listed == targetData_.end())
+      targetData_.push_back({.name = unit.ui_name, .total = 1});
     else
       ++listed->total;
   }
   const Ref<SceneObject> first = firstLine->Owner();
-  for (size_t i = 0; i < _targetData.size(); ++i) {
+  for (size_t i = 0; i < targetData_.size(); ++i) {
     const Ref<SceneObject> line = i == 0 ? first : cloneObject(first, fmt::format("labelTarget_{}", i));
     line->SetLocalPosition(first->LocalPosition() - Vec3(0, kLineHeight * static_cast<float>(i), 0));
-    _targetData[i].label = line->Get<Label>();
-    DrawTarget(_targetData[i]);
+    targetData_[i].label = line->Get<Label>();
+    DrawTarget(targetData_[i]);
   }
 }
 
 void UIBattleMission::CountKills() {
   const BattleQuestManager::MonsterList* units = ListedUnits();
   if (!units) return;
-  for (Target& target : _targetData) {
+  for (Target& target : targetData_) {
     const auto isKilled = [&](const auto& unit) { return unit.killed && unit.ui_name == target.name; };
     const auto killed = static_cast<int>(std::ranges::count_if(*units, isKilled));
     if (std::exchange(target.killed, killed) != killed) DrawTarget(target);
@@ -157,23 +157,23 @@ void UIBattleMission::DrawTarget(const Target& target) const {
 void UIBattleMission::ShowDamageBar() {
   const Ref<SceneObject> bar = Part("TopRight/offset/scroll");
   const auto damage = Quest().GetDamageStatusForUI();
-  _viewScroll = Hud::Child<engine::Sprite>(bar, "scroll");
+  viewScroll_ = Hud::Child<engine::Sprite>(bar, "scroll");
   FillDamageBar();
   Hud::SetText(Hud::Child<Label>(bar, "labelValue"), "");
   Hud::SetText(Hud::Child<Label>(bar, "line2/labelValue"), formatInt(damage ? FullDamage(*damage) : -1));
 
   const Ref<SceneObject> winMark = Hud::Child(bar, "line1");
-  const bool hasWinMark = _viewScroll && damage && damage->DamageStatsThreshold < damage->DamageForSwipe;
+  const bool hasWinMark = viewScroll_ && damage && damage->DamageStatsThreshold < damage->DamageForSwipe;
   Hud::Show(winMark, hasWinMark);
   if (!hasWinMark) return;
-  const float offset = ShareOfBar(damage->DamageStatsThreshold, *damage) * static_cast<float>(_viewScroll->Width());
-  Hud::SetPosition(winMark, _viewScroll->Owner()->LocalPosition() + Vec3(offset, 0, 0));
+  const float offset = ShareOfBar(damage->DamageStatsThreshold, *damage) * static_cast<float>(viewScroll_->Width());
+  Hud::SetPosition(winMark, viewScroll_->Owner()->LocalPosition() + Vec3(offset, 0, 0));
   Hud::SetText(Hud::Child<Label>(winMark, "labelValue"), formatInt(damage->DamageStatsThreshold));
 }
 
 void UIBattleMission::FillDamageBar() const {
   const auto damage = Quest().GetDamageStatusForUI();
-  Hud::SetFill(_viewScroll, damage ? ShareOfBar(damage->DamageCurrent, *damage) : 1);
+  Hud::SetFill(viewScroll_, damage ? ShareOfBar(damage->DamageCurrent, *damage) : 1);
 }
 
 // Sliding
@@ -184,16 +184,16 @@ void UIBattleMission::btnShow() {
   const Ref<SceneObject> panel = Part("TopRight/offset");
   const auto slide = Part<engine::TweenPosition>("TopRight/offset");
   if (slide && slide->Enabled()) return;
-  _isShow = !_isShow;
-  engine::TweenRotation::Begin(Part("TopRight/btnShow"), kSeconds, {0, _isShow ? 0 : -180, 0});
-  engine::TweenPosition::Begin(panel, kSeconds, _isShow ? kIn : kOut);
-  engine::TweenAlpha::Begin(panel, kSeconds, _isShow ? 1 : 0);  // or it would show beside a notch
+  isShow_ = !isShow_;
+  engine::TweenRotation::Begin(Part("TopRight/btnShow"), kSeconds, {0, isShow_ ? 0 : -180, 0});
+  engine::TweenPosition::Begin(panel, kSeconds, isShow_ ? kIn : kOut);
+  engine::TweenAlpha::Begin(panel, kSeconds, isShow_ ? 1 : 0);  // or it would show beside a notch
 }
 
-void UIBattleMission::btnShowMouseDown() { GUtilListener::removeListener(_callTimeKey); }
+void UIBattleMission::btnShowMouseDown() { GUtilListener::removeListener(callTimeKey_); }
 
 void UIBattleMission::btnShowCallTimeHD() {
-  GUtilListener::removeListener(_callTimeKey);
+  GUtilListener::removeListener(callTimeKey_);
   if (!_isDestroy) btnShow();
 }
 

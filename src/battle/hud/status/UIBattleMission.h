@@ -42,10 +42,10 @@ class UIBattleMission : public HudWindow {
   void ShowDamageBar();
   void FillDamageBar() const;
 
-  std::vector<Target> _targetData;
-  Ref<engine::Sprite> _viewScroll;
-  bool _isShow = false;  // slid in
-  std::string _callTimeKey;
+  std::vector<Target> targetData_;
+  Ref<engine::Sprite> viewScroll_;
+  bool isShow_ = false;  // slid in
+  std::string callTimeKey_;
 };
 
 }  // namespace Tolvane

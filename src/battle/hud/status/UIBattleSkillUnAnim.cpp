@@ -26,12 +26,12 @@ void UIBattleSkillUnAnim::Start() {
   for (int i = 0; i < kPlaces; ++i) {
     const Ref<SceneObject> place = Part(fmt::format("TopLeft/offset/skillView{}", i));
     Hud::Show(place, false);
-    if (place) _skillViewBase.push_back(place);
+    if (place) skillViewBase_.push_back(place);
   }
 }
 
 void UIBattleSkillUnAnim::showSkill(int64_t servantID) {
-  if (_isDestroy || _skillViewBase.empty()) return;
+  if (_isDestroy || skillViewBase_.empty()) return;
   const TypeCsvServant* servant = GameTables().GetServant(servantID);
   const TypeCsvServantClient* client = servant ? GameTables().GetServantClient(servant->client_id) : nullptr;
   if (!client) return;
@@ -44,8 +44,8 @@ void UIBattleSkillUnAnim::showSkill(int64_t servantID) {
 }
 
 Ref<SceneObject> UIBattleSkillUnAnim::TakeBanner() {
-  newestPlace_ = newest_ ? (newestPlace_ + 1) % _skillViewBase.size() : 0;
-  newest_ = cloneObject(_skillViewBase[newestPlace_], std::to_string(newestPlace_));
+  newestPlace_ = newest_ ? (newestPlace_ + 1) % skillViewBase_.size() : 0;
+  newest_ = cloneObject(skillViewBase_[newestPlace_], std::to_string(newestPlace_));
   return newest_;
 }
 

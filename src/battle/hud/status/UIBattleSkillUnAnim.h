@@ -19,7 +19,7 @@ class UIBattleSkillUnAnim : public HudWindow {
   Ref<SceneObject> TakeBanner();
   engine::Routine Animate(Ref<SceneObject> banner);
 
-  std::vector<Ref<SceneObject>> _skillViewBase;
+  std::vector<Ref<SceneObject>> skillViewBase_;
   Ref<SceneObject> newest_;
   size_t newestPlace_ = 0;
 };

@@ -61,10 +61,10 @@ void UIBattleTime::Start() {
 }
 
 void UIBattleTime::initView() {
-  _s = {Part<Sprite>("time/s0"), Part<Sprite>("time/s1")};
-  _m = {Part<Sprite>("time/m0"), Part<Sprite>("time/m1")};
-  _labelWave = Part<engine::Label>("labelWave");
-  Hud::SetText(_labelWave, "");
+  s_ = {Part<Sprite>("time/s0"), Part<Sprite>("time/s1")};
+  m_ = {Part<Sprite>("time/m0"), Part<Sprite>("time/m1")};
+  labelWave_ = Part<engine::Label>("labelWave");
+  Hud::SetText(labelWave_, "");
   zoneCaption_ = GameTables().GetNameStatic("[bcbcbc]战区:[-][b]");
   if (const Ref<ButtonEx> button = addButtonEx(Part("pause"))) {
     button->btnType = UIBtnType::battleui_pausebutton;
@@ -92,15 +92,15 @@ void UIBattleTime::eventTime() {
   if (quest.GetQuestElapsedTime() < 0) return ShowInfinity();
   const int seconds = std::max(quest.GetQuestRemainningTime(), 0);  // a limit need not end the battle
   const Color color = seconds <= kUrgentSeconds ? Kit::kRose : Kit::kWhite;
-  DrawDigits(_m, seconds / 60, color);
-  DrawDigits(_s, seconds % 60, color);
+  DrawDigits(m_, seconds / 60, color);
+  DrawDigits(s_, seconds % 60, color);
 }
 
 void UIBattleTime::ShowInfinity() {
   if (std::exchange(isInfinite_, true)) return;
   const Ref<Sprite> sign = createSprite(Owner(), "UI/Atlas/Buff/Buff00", "Num_Infinite_");
   sign->Owner()->SetName("Infinite");
-  if (_m[0]) sign->SetDepth(_m[0]->Depth());
+  if (m_[0]) sign->SetDepth(m_[0]->Depth());
   if (const Ref<SceneObject> digits = Part("time")) {
     sign->Owner()->SetLocalPosition(digits->LocalPosition());
     digits->SetActive(false);
@@ -110,7 +110,7 @@ void UIBattleTime::ShowInfinity() {
 void UIBattleTime::eventWave() {
   if (!IsZoneLineDue(isInit)) return;
   isInit = true;
-  Hud::FormatText(_labelWave, "{}{}/{}", zoneCaption_, ZoneNumber(), ZoneCount());
+  Hud::FormatText(labelWave_, "{}{}/{}", zoneCaption_, ZoneNumber(), ZoneCount());
 }
 
 void UIBattleTime::pause() {
@@ -126,14 +126,14 @@ void UIBattleTime::Describe(engine::TypeInfo<UIBattleTime>& type) { METHODS(paus
 
 void UIBattleWave::Start() {
   HudWindow::Start();
-  _label = Part<engine::Label>("Label");
-  Hud::SetText(_label, "-");
+  label_ = Part<engine::Label>("Label");
+  Hud::SetText(label_, "-");
 }
 
 void UIBattleWave::Update() {
   if (!IsZoneLineDue(isInit)) return;
   isInit = true;
-  Hud::SetText(_label, dataFormat());
+  Hud::SetText(label_, dataFormat());
 }
 
 std::string UIBattleWave::dataFormat() { return fmt::format("[i]{}/{}", ZoneNumber(), ZoneCount()); }

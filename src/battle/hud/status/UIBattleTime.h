@@ -28,8 +28,8 @@ class UIBattleTime : public HudWindow {
   void eventWave();
   void ShowInfinity();
 
-  Digits _s, _m;
-  Ref<engine::Label> _labelWave;
+  Digits s_, m_;
+  Ref<engine::Label> labelWave_;
   std::string zoneCaption_;
   bool isInfinite_ = false;
 };
@@ -44,7 +44,7 @@ class UIBattleWave : public HudWindow {
   void Update() override;
 
  private:
-  Ref<engine::Label> _label;
+  Ref<engine::Label> label_;
 };
 
 }  // namespace Tolvane

@@ -22,8 +22,8 @@ void UIMonsterOutScreen::PointAt(Ref<Entity> monster) {
 
 void UIMonsterOutScreen::Start() {
   GUtilUISuper::Start();
-  _view = createSprite(Owner(), "UI/FormalAtlas/BattleUI/PausePanel", "Enemy_Arrow");
-  _view->SetEnabled(false);
+  view_ = createSprite(Owner(), "UI/FormalAtlas/BattleUI/PausePanel", "Enemy_Arrow");
+  view_->SetEnabled(false);
 }
 
 void UIMonsterOutScreen::LateUpdate() {
@@ -47,13 +47,13 @@ void UIMonsterOutScreen::eventPosition() {
   const Vec2 offset = (share - 0.5f) * screen * (isBehindCamera ? -1.0f : 1.0f);
   const Vec2 distance = glm::abs(offset);
   const bool isInView = !isBehindCamera && distance.x <= halfView.x + kMargin && distance.y <= halfView.y + kMargin;
-  _view->SetEnabled(!isInView);
+  view_->SetEnabled(!isInView);
   if (isInView) return;
 
   const Vec2 reach = distance / (halfView - kMargin);
   const Vec2 onEdge = offset / std::max({reach.x, reach.y, 1e-6f});
-  _view->Owner()->SetLocalPosition({onEdge.x + screen.x / 2, onEdge.y - screen.y / 2, 0});
-  _view->Owner()->SetLocalEulerAngles({0, 0, glm::degrees(std::atan2(offset.y, offset.x))});
+  view_->Owner()->SetLocalPosition({onEdge.x + screen.x / 2, onEdge.y - screen.y / 2, 0});
+  view_->Owner()->SetLocalEulerAngles({0, 0, glm::degrees(std::atan2(offset.y, offset.x))});
 }
 
 void UIMonsterOutScreen::Describe(engine::TypeInfo<UIMonsterOutScreen>& type) { type.Order(StepOrder::kDisplays); }

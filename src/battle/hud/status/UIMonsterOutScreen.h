@@ -21,7 +21,7 @@ class UIMonsterOutScreen : public GUtilUISuper {
  private:
   void eventPosition();
 
-  Ref<engine::Sprite> _view;
+  Ref<engine::Sprite> view_;
 };
 
 }  // namespace Tolvane

@@ -91,14 +91,14 @@ void JoyStick2D::Spin(Vec2 drag, bool isDragging) {
   constexpr float kDeadZone = 6;  // pixels
   const float length = glm::length(drag);
   const float targetSpin = kIdleSpin + (isDragging ? length * kSpinPerPixel : 0);
-  rotSpdRato = std::lerp(rotSpdRato, targetSpin, std::min(kSpinEasing * Time::Delta(), 1.0f));
+  rotSpdRato_ = std::lerp(rotSpdRato_, targetSpin, std::min(kSpinEasing * Time::Delta(), 1.0f));
 
   if (isPressed) TurnBy(*fg->Owner(), TurnTowards(*fg->Owner(), drag, kHeadSymmetry));
   if (length > kDeadZone)
     TurnBy(*bg->Owner(), TurnTowards(*bg->Owner(), drag, kRingSymmetry) + kRingLead);
   else
-    Turn(*bg->Owner(), rotSpdBg * rotSpdRato * Time::Delta());
-  Turn(*bg1->Owner(), rotSpdBg1 * rotSpdRato * Time::Delta());
+    Turn(*bg->Owner(), rotSpdBg * rotSpdRato_ * Time::Delta());
+  Turn(*bg1->Owner(), rotSpdBg1 * rotSpdRato_ * Time::Delta());
 }
 
 void JoyStick2D::TurnBy(SceneObject& part, float degrees) const {

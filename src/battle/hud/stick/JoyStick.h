@@ -36,7 +36,7 @@ class JoyStick2D : public engine::Component {
   void UpdateScale(bool isSwelling);
   void FadeBy(float change);
 
-  float rotSpdRato = 1;      // a factor on the rings' spin, which grows with the drag
+  float rotSpdRato_ = 1;     // a factor on the rings' spin, which grows with the drag
   bool hasDragged_ = false;  // during this press
 };
 

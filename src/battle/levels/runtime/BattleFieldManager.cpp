@@ -38,18 +38,18 @@ void BattleFieldManager::OnRestart(const LevelPtr& LevelInfo, Ref<SceneObject> t
 
 void BattleFieldManager::OnRestart() {
   currAreaIdx = 0;
-  currZoneStateInBattle = nullptr;
+  currZoneStateInBattle_ = nullptr;
   areaArrivedList.assign(areaArrivedList.size(), false);
-  for (const Zones& area : zsPool) {
+  for (const Zones& area : zsPool_) {
     for (const auto& zone : area) zone->Reset();
   }
 }
 
 void BattleFieldManager::Clear() {
   currAreaIdx = 0;
-  currZoneStateInBattle = nullptr;
+  currZoneStateInBattle_ = nullptr;
   areaArrivedList.clear();
-  zsPool.clear();
+  zsPool_.clear();
   ZoneState::isAnyZoneInFight() = false;
 }
 
@@ -67,7 +67,7 @@ void BattleFieldManager::LayOut(const LevelPtr& level, Ref<SceneObject> parent, 
   Clear();
   std::vector<Model::Area>& areas = level->EnemyLayer.areas;
   areaArrivedList.resize(areas.size());
-  zsPool.resize(areas.size());
+  zsPool_.resize(areas.size());
 
   const std::pair first = saved ? std::pair(saved->InterruptedAreaId(), saved->InterruptedZoneId()) : std::pair(0, 0);
   currAreaIdx = first.first;
@@ -75,7 +75,7 @@ void BattleFieldManager::LayOut(const LevelPtr& level, Ref<SceneObject> parent, 
     Ref<SceneObject> areaNode = SceneObject::Create(AreaNamePrefix + std::to_string(a), parent);
     for (int z = 0; z < std::ssize(areas[a].zones); ++z) {
       std::shared_ptr<Model::Zone> info(level, &areas[a].zones[z]);
-      ZoneState& zone = *zsPool[a].emplace_back(std::make_unique<ZoneState>(a, z, std::move(info), areaNode));
+      ZoneState& zone = *zsPool_[a].emplace_back(std::make_unique<ZoneState>(a, z, std::move(info), areaNode));
       const std::pair here(a, z);
       if (here >= first) zone.Open(saved && here == first ? saved->InterruptedWaveId() : 0);
     }
@@ -99,18 +99,18 @@ void BattleFieldManager::LoadItemIntoField(const std::vector<Model::ItemInfo>& i
 }
 
 void BattleFieldManager::SetZoneInBattle(Ref<ZoneState> zs) {
-  currZoneStateInBattle = zs;
+  currZoneStateInBattle_ = zs;
   if (zs) currAreaIdx = zs->GetAreaIdx();
 }
 
 Ref<ZoneState> BattleFieldManager::FindZone(int areaIdx, int zoneIdx) const {
-  if (areaIdx < 0 || areaIdx >= std::ssize(zsPool)) return nullptr;
-  const Zones& zones = zsPool[areaIdx];
+  if (areaIdx < 0 || areaIdx >= std::ssize(zsPool_)) return nullptr;
+  const Zones& zones = zsPool_[areaIdx];
   return zoneIdx >= 0 && zoneIdx < std::ssize(zones) ? zones[zoneIdx].get() : nullptr;
 }
 
 Ref<ZoneState> BattleFieldManager::FindUnfinishedZone() const {
-  for (const Zones& area : zsPool) {
+  for (const Zones& area : zsPool_) {
     const auto zone = std::ranges::find_if(area, [](const auto& each) { return each->IsInBattler(); });
     if (zone != area.end()) return zone->get();
   }
@@ -119,7 +119,7 @@ Ref<ZoneState> BattleFieldManager::FindUnfinishedZone() const {
 
 Ref<ZoneState> BattleFieldManager::FindNextZone(int areaIdx, int zoneIdx) const {
   Ref<ZoneState> passedBy;
-  for (const Zones& area : zsPool) {
+  for (const Zones& area : zsPool_) {
     for (const auto& zone : area) {
       if (zone->IsClear()) continue;
       if (std::pair(zone->GetAreaIdx(), zone->GetZoneIdx()) >= std::pair(areaIdx, zoneIdx)) return zone.get();
@@ -129,7 +129,7 @@ Ref<ZoneState> BattleFieldManager::FindNextZone(int areaIdx, int zoneIdx) const 
   return passedBy;
 }
 
-bool BattleFieldManager::IsClear() const { return !zsPool.empty() && !FindNextZone(0, 0); }
+bool BattleFieldManager::IsClear() const { return !zsPool_.empty() && !FindNextZone(0, 0); }
 
 // Events
 

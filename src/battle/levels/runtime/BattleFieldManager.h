@@ -38,9 +38,9 @@ class BattleFieldManager : public engine::Object {
                                      Ref<SceneObject> parent);
   static void LoadItemIntoField(const std::vector<Model::ItemInfo>& items, Ref<SceneObject> transform);
 
-  Ref<ZoneState> GetZoneInBattle() const { return currZoneStateInBattle; }  // or the one that fought last; may be null
+  Ref<ZoneState> GetZoneInBattle() const { return currZoneStateInBattle_; }  // or the one that fought last; may be null
   void SetZoneInBattle(Ref<ZoneState> zs);
-  const std::vector<Zones>& GetZonePool() const { return zsPool; }  // by area; empty for one that is not laid out
+  const std::vector<Zones>& GetZonePool() const { return zsPool_; }  // by area; empty for one that is not laid out
   Ref<ZoneState> FindZone(int areaIdx, int zoneIdx) const;
   Ref<ZoneState> FindUnfinishedZone() const;  // whose fight has begun
   // Where the way leads from there: the first zone from that one on with a fight left, else one that was passed by.
@@ -60,8 +60,8 @@ class BattleFieldManager : public engine::Object {
   void OnPlayerEnterArea(const Event::PlayerEnterAreaEvent& e);
   void OnPlayerSwapArea(const Event::PlayerSwapAreaEvent&) {}
 
-  Ref<ZoneState> currZoneStateInBattle;
-  std::vector<Zones> zsPool;
+  Ref<ZoneState> currZoneStateInBattle_;
+  std::vector<Zones> zsPool_;
 };
 
 }  // namespace Tolvane::Mirel::Level

@@ -11,7 +11,7 @@ namespace Tolvane {
 // KeepOut
 
 void KeepOut::Awake() {
-  animator = Owner()->Get<engine::Animator>();
+  animator_ = Owner()->Get<engine::Animator>();
   SetClosed(closeWhileAwake);
   if (!closed_) SetMoving(false);
 }
@@ -22,7 +22,7 @@ void KeepOut::SetClosed(bool closed) {
 }
 
 void KeepOut::SetMoving(bool moving) {
-  if (animator) animator->SetSpeed(moving ? 1 : 0);
+  if (animator_) animator_->SetSpeed(moving ? 1 : 0);
 }
 
 void KeepOut::StopClosed() {

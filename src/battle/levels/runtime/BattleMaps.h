@@ -25,7 +25,7 @@ class KeepOut : public engine::Component {
   void SetClosed(bool closed);
   void SetMoving(bool moving);
 
-  Ref<engine::Animator> animator;
+  Ref<engine::Animator> animator_;
   bool closed_ = false;
 };
 

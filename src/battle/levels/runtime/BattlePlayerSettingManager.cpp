@@ -77,33 +77,33 @@ std::optional<Setting::SvUIInfo> Setting::SvUIInfo::Of(int64_t svCardID, int64_t
 void Setting::SetAllServants(std::span<const SvUIInfo> infoList) {
   std::vector<SvUIInfo> team(infoList.begin(), infoList.end());
   std::erase_if(team, [](const SvUIInfo& info) { return info.svCardID == 0 || info.wpID == 0; });
-  currSvInfoList = std::move(team);
+  currSvInfoList_ = std::move(team);
 }
 
 void Setting::SetAllServants(std::span<const int64_t> cardIDArr, std::span<const int64_t> wpIDArr) {
-  currSvInfoList.clear();
+  currSvInfoList_.clear();
   for (size_t slot = 0; slot < std::min(cardIDArr.size(), wpIDArr.size()); ++slot) {
     if (const auto info = SvUIInfo::Of(cardIDArr[slot], wpIDArr[slot], FindHired(cardIDArr[slot])))
-      currSvInfoList.push_back(*info);
+      currSvInfoList_.push_back(*info);
   }
 }
 
 // Models
 
-Ref<SceneObject> Setting::GetServantByName(const std::string& name) const { return FindModel(servantDic, name); }
+Ref<SceneObject> Setting::GetServantByName(const std::string& name) const { return FindModel(servantDic_, name); }
 
 Ref<SceneObject> Setting::GetCallSkillServantByName(const std::string& servantPrefabName) const {
-  return FindModel(callSkillServantDic, servantPrefabName);
+  return FindModel(callSkillServantDic_, servantPrefabName);
 }
 
 void Setting::DestroyModels() {
-  for (Models* models : {&servantDic, &callSkillServantDic}) {
+  for (Models* models : {&servantDic_, &callSkillServantDic_}) {
     for (const auto& [name, model] : std::exchange(*models, {})) engine::Destroy(model);
   }
 }
 
 void Setting::KeepServant(Ref<SceneObject> model, const std::string& name, bool hasCutIn) {
-  if (!servantDic.emplace(name, model).second) {
+  if (!servantDic_.emplace(name, model).second) {
     UtilLog::LogError("Error >> servantDic same key = {}", name);
     engine::Destroy(model);
     return;
@@ -124,7 +124,7 @@ void Setting::Try2LoadAndCacheCallSkillServant(const std::string& servantPrefabN
   Utils::MoveToFaraway(*model, false);
   SkillAnimManager::BindCameraAnimation(name);
 
-  const Ref<SceneObject> replaced = std::exchange(callSkillServantDic[name], model);
+  const Ref<SceneObject> replaced = std::exchange(callSkillServantDic_[name], model);
   if (!replaced) return;
   UtilLog::LogError("Error : same key in callSkillServantDic >> {}", name);
   engine::Destroy(replaced);
@@ -132,14 +132,14 @@ void Setting::Try2LoadAndCacheCallSkillServant(const std::string& servantPrefabN
 
 void Setting::LoadServants() {
   DestroyModels();
-  for (const SvUIInfo& info : currSvInfoList) {
+  for (const SvUIInfo& info : currSvInfoList_) {
     const TypeCsvServantClient* row = FindClientRow(info.svCardID);
     if (!row) continue;
     const std::string path = AssetsUtils::GetServantPrefabURL(row->prefab);
     if (Ref<SceneObject> model = AssetsManager::LoadAndInstantiate(path, AssetsType::UIPrefab))
       KeepServant(model, row->prefab, row->is_playanim != 0);
   }
-  UtilLog::Log("Reloaded {} servant models", servantDic.size());
+  UtilLog::Log("Reloaded {} servant models", servantDic_.size());
 }
 
 // The loads of a load-in
@@ -153,7 +153,7 @@ engine::Routine Setting::LoadUIAtlas() {
 // Loading, copying and the cut-in model get a frame each.
 engine::Routine Setting::LoadServants2(std::shared_ptr<BattlePreloadingData> data) {
   DestroyModels();
-  const std::vector<SvUIInfo> team = currSvInfoList;
+  const std::vector<SvUIInfo> team = currSvInfoList_;
   for (const SvUIInfo& info : team) {
     const TypeCsvServantClient* row = FindClientRow(info.svCardID);
     if (!row) continue;
@@ -174,7 +174,7 @@ engine::Routine Setting::LoadServants2(std::shared_ptr<BattlePreloadingData> dat
 // From the last to the first, which leaves the first servant's weapon in the hero's hands.
 engine::Routine Setting::LoadWeapons2(std::shared_ptr<BattlePreloadingData> data) {
   constexpr float kSecondsPerWeapon = 0.24f;
-  const std::vector<SvUIInfo> team(currSvInfoList.rbegin(), currSvInfoList.rend());
+  const std::vector<SvUIInfo> team(currSvInfoList_.rbegin(), currSvInfoList_.rend());
   for (const SvUIInfo& info : team) {
     const auto servant = BattleDataStore::GetInstance().GetServant(info.svCardID);
     if (!servant) {

@@ -32,7 +32,7 @@ class BattlePlayerSettingManager {
   // Entries that lack a card or a weapon are left out.
   void SetAllServants(std::span<const SvUIInfo> infoList);
   void SetAllServants(std::span<const int64_t> cardIDArr, std::span<const int64_t> wpIDArr);
-  const std::vector<SvUIInfo>& GetCurrSvInfoList() const { return currSvInfoList; }
+  const std::vector<SvUIInfo>& GetCurrSvInfoList() const { return currSvInfoList_; }
 
   // By model name; null when it is not loaded. Both wait far away and inactive.
   Ref<SceneObject> GetServantByName(const std::string& name) const;
@@ -55,8 +55,8 @@ class BattlePlayerSettingManager {
   void DestroyModels();
   void KeepServant(Ref<SceneObject> model, const std::string& name, bool hasCutIn);
 
-  std::vector<SvUIInfo> currSvInfoList;
-  Models servantDic, callSkillServantDic;
+  std::vector<SvUIInfo> currSvInfoList_;
+  Models servantDic_, callSkillServantDic_;
 };
 
 }  // namespace Tolvane::Mirel::Level

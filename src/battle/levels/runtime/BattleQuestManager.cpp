@@ -50,22 +50,22 @@ std::optional<float> VipHpRate(const Judge::MonsterList* protectedOnes) {
 Judge& Judge::GetInstance() { return engine::Services::Get<Judge>(); }
 
 void Judge::PatchDamage(int64_t target, int64_t sweep) {
-  targetDmg = target;
-  sweepDmg = sweep;
+  targetDmg_ = target;
+  sweepDmg_ = sweep;
 }
 
 // Judging
 
 void Judge::CheckAllTriggers() {
-  for (size_t i = 0; i < triggers.size(); ++i) triggerCheck[i] = CheckTrigger(triggers[i]);
-  if (const int lost = CheckExpressionValue(LoseJudgementTriggerIndex, triggerCheck); lost >= 0)
+  for (size_t i = 0; i < triggers_.size(); ++i) triggerCheck_[i] = CheckTrigger(triggers_[i]);
+  if (const int lost = CheckExpressionValue(loseJudgementTriggerIndex_, triggerCheck_); lost >= 0)
     return OnLoseObjective(lost);
 
   // Whoever has not come by the end of the last fight never will.
   if (BattleFieldManager::GetInstance().IsClear()) {
-    for (size_t i = 0; i < triggers.size(); ++i) triggerCheck[i] = triggerCheck[i] || triggers[i].Type == EnemyKill;
+    for (size_t i = 0; i < triggers_.size(); ++i) triggerCheck_[i] = triggerCheck_[i] || triggers_[i].Type == EnemyKill;
   }
-  if (const int won = CheckExpressionValue(WinJudgementTriggerIndex, triggerCheck); won >= 0)
+  if (const int won = CheckExpressionValue(winJudgementTriggerIndex_, triggerCheck_); won >= 0)
     OnWinObjective(won);
   else if (IsOutOfReach())
     OnLoseObjective(kNoRow);
@@ -74,10 +74,10 @@ void Judge::CheckAllTriggers() {
 // After the last fight nobody is left to strike, and only time can still bring a win. A tutorial ends by its lesson.
 bool Judge::IsOutOfReach() const {
   if (!hasTriggerList_ || !isTimeCounted_ || !BattleFieldManager::GetInstance().IsClear()) return false;
-  std::vector<bool> later = triggerCheck;
-  for (size_t i = 0; i < triggers.size(); ++i)
-    later[i] = later[i] || triggers[i].Type == TimeLimit || triggers[i].Type == EnemyKill;
-  return CheckExpressionValue(WinJudgementTriggerIndex, later) == kNoRow;
+  std::vector<bool> later = triggerCheck_;
+  for (size_t i = 0; i < triggers_.size(); ++i)
+    later[i] = later[i] || triggers_[i].Type == TimeLimit || triggers_[i].Type == EnemyKill;
+  return CheckExpressionValue(winJudgementTriggerIndex_, later) == kNoRow;
 }
 
 bool Judge::CheckTrigger(QuestTrigger& t) const {
@@ -105,7 +105,7 @@ bool Judge::CheckTrigger(QuestTrigger& t) const {
 }
 
 int Judge::CheckExpressionValue(const JudgementTable& objectiveIdxArray, const std::vector<bool>& check) const {
-  const auto counts = [&](int cell) { return cell != kEmptyCell && triggers[cell].Type != Undefined; };
+  const auto counts = [&](int cell) { return cell != kEmptyCell && triggers_[cell].Type != Undefined; };
   const auto fails = [&](int cell) { return counts(cell) && !check[cell]; };
   for (int row = 0; row < kTableSize; ++row) {
     const auto& cells = objectiveIdxArray[row];
@@ -132,24 +132,24 @@ void Judge::OnWinObjective(int which) {
 // Statistics
 
 void Judge::TriggerStats_OnZoneFinish(const ZoneState& zs) {
-  for (QuestTrigger& t : triggers) {
+  for (QuestTrigger& t : triggers_) {
     if (t.Type == AllZoneClear) t.ZoneStates.Set(ZoneKey(zs.GetAreaIdx(), zs.GetZoneIdx()), true);
   }
 }
 
 void Judge::TriggerStats_OnMonsterPerished(const MonsterBornInfo& bInfo) {
-  for (QuestTrigger& t : triggers) {
+  for (QuestTrigger& t : triggers_) {
     for (MonsterStats& monster : t.EnemyKillList) monster.killed |= monster.name == bInfo.givenName;
     for (MonsterStats& monster : t.ProtectionList) monster.killed |= monster.name == bInfo.givenName;
   }
 }
 
 void Judge::TriggerStats_OnHeroKilled() {
-  for (QuestTrigger& t : triggers) t.HeroKilled |= t.Type == HeroPerish;
+  for (QuestTrigger& t : triggers_) t.HeroKilled |= t.Type == HeroPerish;
 }
 
 void Judge::TriggerStats_OnDamagae(bool isHeroDamage, int damage) {
-  for (QuestTrigger& t : triggers) {
+  for (QuestTrigger& t : triggers_) {
     if (t.Type == HeroDamageStats && t.DamageStatsIsHeroDamageDealt == isHeroDamage)
       t.DamageStatsCurrent = GMath::Sum(t.DamageStatsCurrent, damage);
   }
@@ -170,14 +170,14 @@ int Judge::AnalyzeQuestAchievedStar() const {
 
 bool Judge::IsCombaseLoseByHeroKilled(const Event::QuestFailedEvent& e) const {
   if (e.GetReason() < 0 || e.GetReason() >= kTableSize) return false;
-  return std::ranges::any_of(LoseJudgementTriggerIndex[e.GetReason()],
-                             [&](int cell) { return cell != kEmptyCell && triggers[cell].Type == HeroPerish; });
+  return std::ranges::any_of(loseJudgementTriggerIndex_[e.GetReason()],
+                             [&](int cell) { return cell != kEmptyCell && triggers_[cell].Type == HeroPerish; });
 }
 
 OrderedMap<std::string, int> Judge::GetAliveNPC() const {
   OrderedMap<std::string, int> alive;
-  const auto last = std::ranges::find(triggers.rbegin(), triggers.rend(), Protection, &QuestTrigger::Type);
-  if (last == triggers.rend()) return alive;
+  const auto last = std::ranges::find(triggers_.rbegin(), triggers_.rend(), Protection, &QuestTrigger::Type);
+  if (last == triggers_.rend()) return alive;
   for (const MonsterStats& entry : last->ProtectionList) {
     if (entry.killed) continue;
     for (const auto& monster : EntityPool::GetInstance().GetAllMonsterEntity()) {
@@ -197,7 +197,7 @@ bool Judge::JudgeIfSwipeUnlocked(bool isWin) const {
 
 bool Judge::IsBonusReached() const {
   std::optional<float> achieved;
-  switch (_levelBonusType) {
+  switch (levelBonusType_) {
     case LevelBonusType::Time:
       achieved = static_cast<float>(GetQuestRemainningTime());
       break;
@@ -214,14 +214,14 @@ bool Judge::IsBonusReached() const {
     default:
       break;
   }
-  return achieved && *achieved >= _levelBonusParam;
+  return achieved && *achieved >= levelBonusParam_;
 }
 
 // For the HUD
 
 const Judge::QuestTrigger* Judge::FirstOf(QuestTriggerType type) const {
-  const auto found = std::ranges::find(triggers, type, &QuestTrigger::Type);
-  return found == triggers.end() ? nullptr : &*found;
+  const auto found = std::ranges::find(triggers_, type, &QuestTrigger::Type);
+  return found == triggers_.end() ? nullptr : &*found;
 }
 
 int Judge::GetQuestRemainningTime() const {
@@ -253,7 +253,7 @@ const Judge::MonsterList* Judge::GetProtectionListForUI() const {
 std::optional<Judge::DamageStatus> Judge::GetDamageStatusForUI() const {
   const QuestTrigger* damage = FirstOf(HeroDamageStats);
   if (!damage) return std::nullopt;
-  return DamageStatus{GMath::Sum(0, targetDmg), damage->DamageStatsCurrent, std::max(GMath::Sum(0, sweepDmg), 1)};
+  return DamageStatus{GMath::Sum(0, targetDmg_), damage->DamageStatsCurrent, std::max(GMath::Sum(0, sweepDmg_), 1)};
 }
 
 std::string Judge::GetSweepUnlockMessage(LevelBonusType bonusType, float bonusParam) {

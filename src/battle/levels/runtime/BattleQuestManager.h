@@ -113,17 +113,17 @@ class BattleQuestManager {
   bool JudgeIfSwipeUnlocked(bool isWin) const;
 
   // For the HUD. Each shows the first trigger of its type: without one, times are -1 and the others null.
-  LevelObjectiveType levelObjectiveType() const { return _levelObjectiveType; }
-  LevelBonusType levelBonusType() const { return _levelBonusType; }
-  const std::vector<QuestTrigger>& Triggers() const { return triggers; }
-  const std::vector<bool>& TriggerStatus() const { return triggerCheck; }
+  LevelObjectiveType levelObjectiveType() const { return levelObjectiveType_; }
+  LevelBonusType levelBonusType() const { return levelBonusType_; }
+  const std::vector<QuestTrigger>& Triggers() const { return triggers_; }
+  const std::vector<bool>& TriggerStatus() const { return triggerCheck_; }
   int GetQuestRemainningTime() const;
   int GetQuestElapsedTime() const;
   int GetQuestTotalTime() const;
   const MonsterList* GetMonsterKillListForUI() const;
   const MonsterList* GetProtectionListForUI() const;
   std::optional<DamageStatus> GetDamageStatusForUI() const;
-  std::string GetBonusUnlockMessage() const { return GetSweepUnlockMessage(_levelBonusType, _levelBonusParam); }
+  std::string GetBonusUnlockMessage() const { return GetSweepUnlockMessage(levelBonusType_, levelBonusParam_); }
   static std::string GetSweepUnlockMessage(LevelBonusType bonusType, float bonusParam);
   QuestEntityType GetEnityLogicType(Ref<Entity> e) const;
   static std::string GetMonsterUIName(int64_t id);
@@ -162,7 +162,7 @@ class BattleQuestManager {
   std::optional<int> DamageThreshold(DamageStatusOptions option, const std::string& written, bool forEditor) const;
   JudgementTable ReadTable(const std::vector<int>& cells, const char* name) const;
   // Time to survive goes on; a limit to beat starts afresh.
-  bool IsTimeKept() const { return _levelObjectiveType == LevelObjectiveType::Survive; }
+  bool IsTimeKept() const { return levelObjectiveType_ == LevelObjectiveType::Survive; }
   void RestoreTrigger(QuestTrigger& trigger, const nlohmann::ordered_json& status, const LevelData& eData) const;
 
   bool CheckTrigger(QuestTrigger& t) const;
@@ -176,13 +176,13 @@ class BattleQuestManager {
 
   bool hasTriggerList_ = false;
   bool isTimeCounted_ = true;
-  std::vector<QuestTrigger> triggers;
-  std::vector<bool> triggerCheck;
-  JudgementTable WinJudgementTriggerIndex = kEmptyTable, LoseJudgementTriggerIndex = kEmptyTable;
-  LevelBonusType _levelBonusType{};
-  float _levelBonusParam = 0;
-  LevelObjectiveType _levelObjectiveType{};
-  int64_t targetDmg = 0, sweepDmg = 0;
+  std::vector<QuestTrigger> triggers_;
+  std::vector<bool> triggerCheck_;
+  JudgementTable winJudgementTriggerIndex_ = kEmptyTable, loseJudgementTriggerIndex_ = kEmptyTable;
+  LevelBonusType levelBonusType_{};
+  float levelBonusParam_ = 0;
+  LevelObjectiveType levelObjectiveType_{};
+  int64_t targetDmg_ = 0, sweepDmg_ = 0;
 };
 
 }  // namespace Tolvane::Mirel::Level

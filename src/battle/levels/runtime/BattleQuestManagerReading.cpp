@@ -47,17 +47,17 @@ std::string Judge::ZoneKey(int areaIdx, int zoneIdx) { return fmt::format("a{}z{
 
 void Judge::ResetQuestSetting(const LevelData& eData) {
   BattleQuestManager fresh;
-  fresh.PatchDamage(targetDmg, sweepDmg);
+  fresh.PatchDamage(targetDmg_, sweepDmg_);
   *this = std::move(fresh);
 
   const Model::QuestInfo& quest = eData.QuestInfo;
   hasTriggerList_ = quest.Triggers.has_value();
   isTimeCounted_ = !(eData.MapInfo && eData.MapInfo->isForceGuideMap);
   if (hasTriggerList_) {
-    triggers = GenerateTriggersFromLevelData(eData, false);
-    triggerCheck.resize(triggers.size());
-    WinJudgementTriggerIndex = ReadTable(quest.WinJudgement, "win");
-    LoseJudgementTriggerIndex = ReadTable(quest.LoseJudgement, "lose");
+    triggers_ = GenerateTriggersFromLevelData(eData, false);
+    triggerCheck_.resize(triggers_.size());
+    winJudgementTriggerIndex_ = ReadTable(quest.WinJudgement, "win");
+    loseJudgementTriggerIndex_ = ReadTable(quest.LoseJudgement, "lose");
   } else {
     UtilLog::LogError("The level has no quest triggers: it can be neither won nor lost");
     ReadLegacyQuest(eData);
@@ -85,9 +85,9 @@ void Judge::ReadLegacyQuest(const LevelData& eData) {
 
 std::vector<Judge::QuestTrigger> Judge::GenerateTriggersFromLevelData(const LevelData& eData, bool DataUseforEditor) {
   const Model::QuestInfo& quest = eData.QuestInfo;
-  _levelBonusType = static_cast<LevelBonusType>(quest.BonusType);
-  _levelBonusParam = static_cast<float>(quest.BonusParam);
-  _levelObjectiveType = static_cast<LevelObjectiveType>(quest.LevelObjectiveType);
+  levelBonusType_ = static_cast<LevelBonusType>(quest.BonusType);
+  levelBonusParam_ = static_cast<float>(quest.BonusParam);
+  levelObjectiveType_ = static_cast<LevelObjectiveType>(quest.LevelObjectiveType);
 
   std::vector<QuestTrigger> list;
   if (!quest.Triggers) return list;
@@ -139,8 +139,8 @@ std::optional<int> Judge::DamageThreshold(DamageStatusOptions option, const std:
     return Text::ToInt(written);
 
   using enum DamageStatusOptions;
-  if (option == BiggerOrEqualThanTargetDamage || option == LessThanTargetDamage) return GMath::Sum(0, targetDmg);
-  if (option == BiggerOrEqualThanBonusDamage || option == LessTanBonusDamage) return GMath::Sum(0, sweepDmg);
+  if (option == BiggerOrEqualThanTargetDamage || option == LessThanTargetDamage) return GMath::Sum(0, targetDmg_);
+  if (option == BiggerOrEqualThanBonusDamage || option == LessTanBonusDamage) return GMath::Sum(0, sweepDmg_);
   return 0;
 }
 
@@ -149,7 +149,7 @@ Judge::JudgementTable Judge::ReadTable(const std::vector<int>& cells, const char
   if (cells.size() != kCells) UtilLog::LogError("The {} table has {} cells instead of {}", name, cells.size(), kCells);
   JudgementTable table = kEmptyTable;
   for (size_t i = 0; i < std::min(cells.size(), kCells); ++i) {
-    if (cells[i] >= kEmptyCell && cells[i] < std::ssize(triggers))
+    if (cells[i] >= kEmptyCell && cells[i] < std::ssize(triggers_))
       table[i / kTableSize][i % kTableSize] = cells[i];
     else
       UtilLog::LogError("The {} table names trigger {}, which does not exist", name, cells[i]);
@@ -160,10 +160,10 @@ Judge::JudgementTable Judge::ReadTable(const std::vector<int>& cells, const char
 std::array<std::string, Judge::kTableSize> Judge::GetJudgementDetails(bool WinLose, int which) const {
   std::array<std::string, kTableSize> details;
   if (which < 0 || which >= kTableSize) return details;
-  const auto& row = (WinLose ? WinJudgementTriggerIndex : LoseJudgementTriggerIndex)[which];
+  const auto& row = (WinLose ? winJudgementTriggerIndex_ : loseJudgementTriggerIndex_)[which];
   std::ranges::transform(row, details.begin(), [&](int cell) {
     if (cell == kEmptyCell) return std::string();
-    return fmt::format("{}-{}-{}", cell, NameOf(triggers[cell].Type), Text::Of(bool{triggerCheck[cell]}));
+    return fmt::format("{}-{}-{}", cell, NameOf(triggers_[cell].Type), Text::Of(bool{triggerCheck_[cell]}));
   });
   return details;
 }
@@ -199,19 +199,19 @@ std::string Judge::GetMonsterUIName(int64_t id) {
 
 bool Judge::IsLostForGood() const {
   Judge resumed = *this;
-  for (size_t i = 0; i < triggers.size(); ++i) {
-    QuestTrigger& t = resumed.triggers[i];
+  for (size_t i = 0; i < triggers_.size(); ++i) {
+    QuestTrigger& t = resumed.triggers_[i];
     t.HeroKilled = false;
     if (!IsTimeKept()) t.TimerElapsed = 0;
-    resumed.triggerCheck[i] = resumed.CheckTrigger(t);
+    resumed.triggerCheck_[i] = resumed.CheckTrigger(t);
   }
-  return resumed.CheckExpressionValue(LoseJudgementTriggerIndex, resumed.triggerCheck) != kNoRow ||
+  return resumed.CheckExpressionValue(loseJudgementTriggerIndex_, resumed.triggerCheck_) != kNoRow ||
          resumed.IsOutOfReach();
 }
 
 void Judge::SaveTriggerStatusToJSON(Json& questInfo) const {
   Json saved = Json::array();
-  for (const QuestTrigger& t : triggers) {
+  for (const QuestTrigger& t : triggers_) {
     Json status = Json::array();
     for (const MonsterStats& monster : ListOf(t)) status.push_back(KillMark{monster.name, monster.killed}.Text());
     if (t.Type == TimeLimit) status.push_back(t.TimerElapsed);
@@ -222,11 +222,11 @@ void Judge::SaveTriggerStatusToJSON(Json& questInfo) const {
 }
 
 void Judge::RestoreTriggerStatusFromJSON(const Json& tiggersData, const LevelData& eData) {
-  for (size_t i = 0; i < triggers.size(); ++i) {
+  for (size_t i = 0; i < triggers_.size(); ++i) {
     const Json& saved = Element(tiggersData, i);
     const Json& status = Member(saved, "status");
-    if (TextOf(Member(saved, "type")) == NameOf(triggers[i].Type) && status.is_array())
-      RestoreTrigger(triggers[i], status, eData);
+    if (TextOf(Member(saved, "type")) == NameOf(triggers_[i].Type) && status.is_array())
+      RestoreTrigger(triggers_[i], status, eData);
   }
 }
 

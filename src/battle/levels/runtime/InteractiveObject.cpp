@@ -129,7 +129,7 @@ Ref<engine::Animator> GUtilSceneAnimator::FindAnimator() const {
 void GUtilSceneAnimator::OnTriggerEnter(Ref<engine::Collider> other) {
   if (!IsHeroCollider(other)) return;
   if (const auto animator = FindAnimator(); animator && animator->State() != animatorState) {
-    _preState = animator->State();
+    preState_ = animator->State();
     animator->Play(animatorState);
   }
   if (!isDestory) return;
@@ -140,7 +140,7 @@ void GUtilSceneAnimator::OnTriggerEnter(Ref<engine::Collider> other) {
 void GUtilSceneAnimator::ResetHD(const GUtilListenerEvent&) {
   GUtilListener::removeListener(kResetScene, {this, &GUtilSceneAnimator::ResetHD});
   Owner()->SetActive(true);
-  const std::string before = std::exchange(_preState, "");
+  const std::string before = std::exchange(preState_, "");
   const auto animator = FindAnimator();
   if (animator && !before.empty() && animator->State() != before) animator->Play(before);
 }
@@ -152,12 +152,12 @@ void GUtilSceneAnimator::Describe(engine::TypeInfo<GUtilSceneAnimator>& type) {
 
 // Timer
 
-void Timer::Start() { label = Owner()->Get<engine::Label>(); }
+void Timer::Start() { label_ = Owner()->Get<engine::Label>(); }
 
 void Timer::Update() {
   const int seconds = std::max(BattleQuestManager::GetInstance().GetQuestRemainningTime(), 0);
-  if (label && std::exchange(shownSeconds_, seconds) != seconds)
-    label->SetText(fmt::format("{:02}:{:02}", seconds / 60, seconds % 60));
+  if (label_ && std::exchange(shownSeconds_, seconds) != seconds)
+    label_->SetText(fmt::format("{:02}:{:02}", seconds / 60, seconds % 60));
 }
 
 }  // namespace Tolvane

@@ -57,7 +57,7 @@ class GUtilSceneAnimator : public engine::Component {
  private:
   Ref<engine::Animator> FindAnimator() const;  // null unless it has the state
 
-  std::string _preState;  // what played before; empty for none
+  std::string preState_;  // what played before; empty for none
 };
 
 // Shows the quest's remaining time as "mm:ss" on the label of its object.
@@ -67,7 +67,7 @@ class Timer : public engine::Component {
   void Update() override;
 
  private:
-  Ref<engine::Label> label;
+  Ref<engine::Label> label_;
   std::optional<int> shownSeconds_;
 };
 

@@ -149,7 +149,7 @@ bool MonsterManager::IsWaveClear() const {
 }
 
 void MonsterManager::EmptyDustbin() {
-  for (const Ref<SceneObject>& copy : std::exchange(dustbin, {})) engine::Destroy(copy);
+  for (const Ref<SceneObject>& copy : std::exchange(dustbin_, {})) engine::Destroy(copy);
 }
 
 void MonsterManager::LoadMonstersOfCurrentWaveInBattleZone(Ref<ZoneState> battleZone) {

@@ -125,7 +125,7 @@ class MonsterManager {
   engine::Routine LevelSL_LoadMobInFlow(std::vector<SavedMonster> toCome, Ref<ZoneState> zone);
   Ref<unit::MonsterEntity> Respawn(const SavedMonster& saved, Ref<ZoneState> zone, std::optional<float> height);
 
-  std::vector<Ref<SceneObject>> dustbin;  // warm-up copies, destroyed by the first spawn
+  std::vector<Ref<SceneObject>> dustbin_;  // warm-up copies, destroyed by the first spawn
   int lastBirthFrame_ = -1;
   int runningFlows_ = 0, runningLists_ = 0;
 };

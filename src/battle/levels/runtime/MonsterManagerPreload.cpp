@@ -158,7 +158,7 @@ void MonsterManager::LoadMonsterPrefab(const std::string& opn, Vec3 faraway) {
   if (animator && animator->Controller()) {
     for (const auto& clip : animator->Controller()->Clips()) PreloadClipSounds(*clip);
   }
-  dustbin.push_back(engine::Instantiate(prefab, faraway, prefab->LocalRotation()));
+  dustbin_.push_back(engine::Instantiate(prefab, faraway, prefab->LocalRotation()));
 }
 
 void MonsterManager::Clear() { BattleDataStore::GetInstance().ClearData(); }

@@ -46,7 +46,7 @@ bool HasHeroArrived() {
 void AirWall::Awake() {
   EventEngine::NewListener<PlayerEnterZoneEvent>({this, &AirWall::OnPlayerEnterZone});
   EventEngine::NewListener<MonsterInZoneClearEvent>({this, &AirWall::OnMonsterInZoneClear});
-  myName = Text::Replace(Text::Replace(Owner()->Name(), "(Clone)", ""), " ", "");
+  myName_ = Text::Replace(Text::Replace(Owner()->Name(), "(Clone)", ""), " ", "");
 }
 
 void AirWall::Start() {
@@ -78,7 +78,7 @@ void AirWall::TurnOffVisibleWall() {
 void AirWall::TurnOffWall(bool) {
   isWallTurnOn = false;
   for (const Ref<SceneObject>& part : Owner()->Children()) part->SetActive(false);
-  const std::string opening = AssetsUtils::GetDBlockPrefabURL(myName + "_after");
+  const std::string opening = AssetsUtils::GetDBlockPrefabURL(myName_ + "_after");
   if (const Ref<EffectBase> effect = EffectCreater::CreateAtTargetPosition(opening, Owner()->Position()))
     effect->Owner()->SetRotation(Owner()->Rotation());
 }

@@ -37,7 +37,7 @@ class AirWall : public engine::Component {
   void OnPlayerEnterZone(const Event::PlayerEnterZoneEvent& e);
   void OnMonsterInZoneClear(const Event::MonsterInZoneClearEvent& e);
 
-  std::string myName;  // of its template, after which the opening effect is named
+  std::string myName_;  // of its template, after which the opening effect is named
 };
 
 enum class ColliderTriggerType { Zone, Device };

@@ -86,31 +86,31 @@ bool& ZoneState::isAnyZoneInFight() { return engine::Services::Get<FightFlag>().
 // Layout
 
 ZoneState::ZoneState(int aIdx, int zIdx, std::shared_ptr<Model::Zone> zInfo, Ref<SceneObject> parentNode, int prev_zIdx)
-    : zoneInfo(std::move(zInfo)),
-      areaIdx(aIdx),
-      zoneIdx(zIdx),
-      prevZoneIdx(zIdx > 0 && prev_zIdx >= 0 ? prev_zIdx : zIdx - 1),
-      zoneNode(SceneObject::Create(ZoneNamePrefix + std::to_string(zIdx), parentNode)),
-      monster2KillTotalNumInWave(RunningKillTargets(zoneInfo->waves)) {}
+    : zoneInfo_(std::move(zInfo)),
+      areaIdx_(aIdx),
+      zoneIdx_(zIdx),
+      prevZoneIdx_(zIdx > 0 && prev_zIdx >= 0 ? prev_zIdx : zIdx - 1),
+      zoneNode_(SceneObject::Create(ZoneNamePrefix + std::to_string(zIdx), parentNode)),
+      monster2KillTotalNumInWave_(RunningKillTargets(zoneInfo_->waves)) {}
 
 ZoneState::~ZoneState() { RemoveListeners(); }
 
 void ZoneState::Open(int firstWaveIdx) {
-  wavesNode = SceneObject::Create("Waves", zoneNode);
-  wallsNode = SceneObject::Create("Walls", zoneNode);
-  triggersNode = SceneObject::Create("Triggers", zoneNode);
+  wavesNode_ = SceneObject::Create("Waves", zoneNode_);
+  wallsNode_ = SceneObject::Create("Walls", zoneNode_);
+  triggersNode_ = SceneObject::Create("Triggers", zoneNode_);
   AddWalls();
   AddTriggers();
   Init();
-  waveIdx = firstWaveIdx > 0 && firstWaveIdx < GetTotalWavesNum() ? firstWaveIdx : 0;
+  waveIdx_ = firstWaveIdx > 0 && firstWaveIdx < GetTotalWavesNum() ? firstWaveIdx : 0;
   isClear_ = false;
 }
 
-float ZoneState::GroundHeight() const { return Model::NumberAt(zoneInfo->entryPR, 1); }
+float ZoneState::GroundHeight() const { return Model::NumberAt(zoneInfo_->entryPR, 1); }
 
 void ZoneState::AddWalls() {
-  for (const Model::WallInfo& info : zoneInfo->walls) {
-    Ref<SceneObject> object = CreateLevelObject(&AssetsUtils::GetDBlockPrefabURL, info.opName, wallsNode);
+  for (const Model::WallInfo& info : zoneInfo_->walls) {
+    Ref<SceneObject> object = CreateLevelObject(&AssetsUtils::GetDBlockPrefabURL, info.opName, wallsNode_);
     if (!object) continue;
     object->SetName(info.name);
     Model::Placement(info.PRS, GroundHeight()).ApplyTo(*object);
@@ -119,15 +119,15 @@ void ZoneState::AddWalls() {
 }
 
 void ZoneState::AddTriggers() {
-  const std::vector<Model::Wave>& waves = zoneInfo->waves;
+  const std::vector<Model::Wave>& waves = zoneInfo_->waves;
   // Nobody makes an entrance in a resumed zone. The first monster may even be dead, and the camera would wait for it.
   const ISavedLevel* saved = ISavedLevel::Current();
-  const bool isResumed = saved && saved->IsInterruptedIn(areaIdx, zoneIdx);
+  const bool isResumed = saved && saved->IsInterruptedIn(areaIdx_, zoneIdx_);
   const bool hasFirstMonster = !isResumed && !waves.empty() && BringsMonsters(waves.front());
-  for (const Model::ColliderTriggerInfo& info : zoneInfo->triggers) {
-    Ref<SceneObject> object = CreateLevelObject(&AssetsUtils::GetTriggerPrefabURL, info.opName, triggersNode);
+  for (const Model::ColliderTriggerInfo& info : zoneInfo_->triggers) {
+    Ref<SceneObject> object = CreateLevelObject(&AssetsUtils::GetTriggerPrefabURL, info.opName, triggersNode_);
     if (!object) continue;
-    object->SetName(NameUtil::CombineDefaultTriggerName(areaIdx, zoneIdx));
+    object->SetName(NameUtil::CombineDefaultTriggerName(areaIdx_, zoneIdx_));
     Model::Placement(info.PRS, GroundHeight()).ApplyTo(*object);
 
     auto trigger = object->Get<Trigger::ColliderTrigger>();
@@ -151,19 +151,19 @@ void ZoneState::RemoveListeners() {
 }
 
 void ZoneState::ResetStatInfo() {
-  isInBattle = isClear_ = false;
-  waveIdx = 0;
-  monsterKilledNumInZone = 0;
-  bufferFrameCounter = 0;
+  isInBattle_ = isClear_ = false;
+  waveIdx_ = 0;
+  monsterKilledNumInZone_ = 0;
+  bufferFrameCounter_ = 0;
 }
 
 // Queries
 
 Model::Wave* ZoneState::CurrentWave() const {
-  return waveIdx < GetTotalWavesNum() ? &zoneInfo->waves[waveIdx] : nullptr;
+  return waveIdx_ < GetTotalWavesNum() ? &zoneInfo_->waves[waveIdx_] : nullptr;
 }
 
-int ZoneState::GetToKill() const { return CurrentWave() ? monster2KillTotalNumInWave[waveIdx] : 0; }
+int ZoneState::GetToKill() const { return CurrentWave() ? monster2KillTotalNumInWave_[waveIdx_] : 0; }
 
 int ZoneState::GetNextWaveSec() const {
   return engine::Truncate(std::floor(WaveTriggerManager::GetInstance().GetSec2NextWave()));
@@ -171,14 +171,14 @@ int ZoneState::GetNextWaveSec() const {
 
 bool ZoneState::IsKillFinishedInCurrWave() const {
   const bool allAreDead = GetToKill() == KillAllCode && EntityPool::GetInstance().isNoMonsterInFight();
-  return allAreDead || monsterKilledNumInZone >= GetToKill();
+  return allAreDead || monsterKilledNumInZone_ >= GetToKill();
 }
 
 // Events
 
 void ZoneState::OnPlayerEnterZone(const PlayerEnterZoneEvent& e) {
-  if (!e.IsAbout(areaIdx, zoneIdx) || isInBattle) return;
-  isInBattle = true;
+  if (!e.IsAbout(areaIdx_, zoneIdx_) || isInBattle_) return;
+  isInBattle_ = true;
   TakeField();
   SpawnMonsterOfCurrWave();
   NPCTool::GetInstance().CheckAndLoadNPC(this);
@@ -187,20 +187,20 @@ void ZoneState::OnPlayerEnterZone(const PlayerEnterZoneEvent& e) {
 
 void ZoneState::TakeField() {
   float& floorHeight = GlobalVariable::Instance().floor_height;
-  floorHeight = Model::NumberAt(zoneInfo->entryPR, 1, floorHeight);
+  floorHeight = Model::NumberAt(zoneInfo_->entryPR, 1, floorHeight);
   isAnyZoneInFight() = true;
   BattleFieldManager::GetInstance().SetZoneInBattle(this);
 }
 
 void ZoneState::OnMonsterInZoneClear(const MonsterInZoneClearEvent& e) {
   isAnyZoneInFight() = false;
-  if (!e.IsAbout(areaIdx, zoneIdx)) return;
+  if (!e.IsAbout(areaIdx_, zoneIdx_)) return;
   NPCTool::GetInstance().CheckAndLoadNPC(this);
-  isInBattle = false;
+  isInBattle_ = false;
 }
 
 void ZoneState::OnMosterKill(const MonsterBornInfo& bornInfo) {
-  ++monsterKilledNumInZone;
+  ++monsterKilledNumInZone_;
   WaveTriggerManager::GetInstance().OnMonsterKilled(bornInfo);
 }
 
@@ -209,11 +209,11 @@ void ZoneState::OnMosterKill(const MonsterBornInfo& bornInfo) {
 void ZoneState::StartWaveTrigger() {
   dueSubWaves_.clear();
   if (const Model::Wave* wave = CurrentWave())
-    WaveTriggerManager::GetInstance().StartWaveTrigger(*wave, areaIdx, zoneIdx, waveIdx);
+    WaveTriggerManager::GetInstance().StartWaveTrigger(*wave, areaIdx_, zoneIdx_, waveIdx_);
 }
 
 void ZoneState::SpawnMonsterOfCurrWave() {
-  currentBossSkillGroupIdx = 0;
+  currentBossSkillGroupIdx_ = 0;
   const Model::Wave* wave = CurrentWave();
   if (wave && wave->spawnDelay > 0) {
     PlayModeMngr::GetInstance().StartRunTask(SpawnWaveLater(this));
@@ -226,7 +226,7 @@ void ZoneState::SpawnMonsterOfCurrWave() {
 engine::Routine ZoneState::SpawnWaveLater(Ref<ZoneState> zone) {
   co_await engine::Seconds(static_cast<float>(zone->CurrentWave()->spawnDelay));
   while (PausePool::DemiPaused()) co_await engine::NextFrame();
-  if (!zone || !zone->isInBattle) co_return;
+  if (!zone || !zone->isInBattle_) co_return;
   if (!MonsterManager::CheckPlaymodeState()) co_return;  // the battle is lost: a saved one has the wave still to come
   zone->CurrentWave()->spawnDelay = 0;
   MonsterManager::GetInstance().LoadMonstersOfCurrentWaveInBattleZone(zone);
@@ -245,11 +245,11 @@ void ZoneState::SpawnSubWaveMonsters(int subWaveIdx) {
 }
 
 engine::Routine ZoneState::SpawnSubWaveLater(Ref<ZoneState> zone, int subWaveIdx, float seconds) {
-  const int wave = zone->waveIdx;
+  const int wave = zone->waveIdx_;
   co_await engine::Seconds(seconds);
   while (PausePool::DemiPaused()) co_await engine::NextFrame();
   // The statuses belong to whichever wave was started last, possibly in another zone.
-  const bool isSameWave = zone && zone->waveIdx == wave && BattleFieldManager::GetInstance().GetZoneInBattle() == zone;
+  const bool isSameWave = zone && zone->waveIdx_ == wave && BattleFieldManager::GetInstance().GetZoneInBattle() == zone;
   if (isSameWave && WaveTriggerManager::GetInstance().IsSubWaveWaiting(subWaveIdx))
     MonsterManager::GetInstance().LoadMonstersOfSubWaveInBattleZone(zone, subWaveIdx);
 }
@@ -258,7 +258,7 @@ void ZoneState::SpawnBossSkillWave(Ref<Entity> entity, int bossSkillWaveIdx) {
   const auto boss = entity.As<unit::MonsterEntity>();
   if (!boss) return;
   const int bornIn = boss->bornInfo.waveIdx;
-  const Model::Wave* wave = bornIn >= 0 && bornIn < GetTotalWavesNum() ? &zoneInfo->waves[bornIn] : nullptr;
+  const Model::Wave* wave = bornIn >= 0 && bornIn < GetTotalWavesNum() ? &zoneInfo_->waves[bornIn] : nullptr;
   if (wave && !FindBossSkillWave(*wave, 0)) return;
 
   const Model::SubWave* subWave = wave ? FindBossSkillWave(*wave, bossSkillWaveIdx) : nullptr;
@@ -275,20 +275,21 @@ void ZoneState::SpawnBossSkillWave(Ref<Entity> entity, int bossSkillWaveIdx) {
 
 // All boss-skill sub-waves of a wave share the counter, and may differ in their number of groups.
 int ZoneState::NextBossSkillGroup(int groupCount, bool isRandom) {
-  if (currentBossSkillGroupIdx >= groupCount) currentBossSkillGroupIdx = 0;
+  if (currentBossSkillGroupIdx_ >= groupCount) currentBossSkillGroupIdx_ = 0;
   if (isRandom) return engine::Random::Shared().Int(0, groupCount);
-  return std::exchange(currentBossSkillGroupIdx, (currentBossSkillGroupIdx + 1) % groupCount);
+  return std::exchange(currentBossSkillGroupIdx_, (currentBossSkillGroupIdx_ + 1) % groupCount);
 }
 
 // The fight check
 
 void ZoneState::OnCheckFightState() {
-  if (!isInBattle || BattleQuestManager::GetInstance().WinLoseJudgementStatus != BattleQuestManager::kUndecided) return;
+  if (!isInBattle_ || BattleQuestManager::GetInstance().WinLoseJudgementStatus != BattleQuestManager::kUndecided)
+    return;
   if (const Model::Wave* wave = CurrentWave()) {
     if (wave->spawnDelay > 0) return;
     CheckSubWaves(*wave);
   }
-  if (waveIdx + 1 < GetTotalWavesNum())
+  if (waveIdx_ + 1 < GetTotalWavesNum())
     CheckNextWave();
   else
     CheckZoneClear();
@@ -299,7 +300,7 @@ void ZoneState::CheckSubWaves(const Model::Wave& wave) {
   for (int i = 0; i < std::ssize(wave.SubWaves); ++i) {
     const bool isWaiting = triggers.IsSubWaveWaiting(i) && std::ranges::count(dueSubWaves_, i) == 0;
     if (wave.SubWaves[i].SpawnWaveForBossSkill || !isWaiting || triggers.CheckSubWaveTriggers(i) < 0) continue;
-    UtilLog::LogWarning("[怪物刷新] 波次{}中的第{}波增员，条件满足，刷新怪物！", waveIdx, i);
+    UtilLog::LogWarning("[怪物刷新] 波次{}中的第{}波增员，条件满足，刷新怪物！", waveIdx_, i);
     SpawnSubWaveMonsters(i);
   }
 }
@@ -310,7 +311,7 @@ void ZoneState::CheckNextWave() {
 }
 
 void ZoneState::StartNextWave() {
-  ++waveIdx;
+  ++waveIdx_;
   StartWaveTrigger();
   SpawnMonsterOfCurrWave();
 }
@@ -327,8 +328,8 @@ bool ZoneState::IsDeserted() const {
 
 void ZoneState::CheckZoneClear() {
   if (!MonsterManager::GetInstance().IsWaveClear() || IsSubWaveDue()) return;
-  if (++bufferFrameCounter <= ZoneCheckFinishBufferFrameAmount) return;
-  bufferFrameCounter = 0;
+  if (++bufferFrameCounter_ <= ZoneCheckFinishBufferFrameAmount) return;
+  bufferFrameCounter_ = 0;
   EndFight();
 }
 
@@ -337,7 +338,7 @@ void ZoneState::EndFight() {
   BattleQuestManager& judge = BattleQuestManager::GetInstance();
   judge.TriggerStats_OnZoneFinish(*this);
   judge.CheckAllTriggers();
-  EventEngine::FireEvent(MonsterInZoneClearEvent(areaIdx, zoneIdx, PlayModeMngr::IsBattleDecided()));
+  EventEngine::FireEvent(MonsterInZoneClearEvent(areaIdx_, zoneIdx_, PlayModeMngr::IsBattleDecided()));
   if (PlayModeMngr::IsBattleDecided()) return;
   if (const Ref<ZoneState> left = BattleFieldManager::GetInstance().FindUnfinishedZone()) left->GoOn();
 }
@@ -345,10 +346,10 @@ void ZoneState::EndFight() {
 // The hero has run on into another zone, whose fight is over now. It ended with the last monster of both.
 void ZoneState::GoOn() {
   TakeField();
-  EventEngine::FireEvent(PlayerEnterZoneEvent(areaIdx, zoneIdx));
+  EventEngine::FireEvent(PlayerEnterZoneEvent(areaIdx_, zoneIdx_));
   if (const Model::Wave* wave = CurrentWave(); wave && wave->spawnDelay > 0)
     return StartWaveTrigger();  // still to come
-  if (waveIdx + 1 < GetTotalWavesNum())
+  if (waveIdx_ + 1 < GetTotalWavesNum())
     StartNextWave();
   else
     EndFight();

@@ -36,20 +36,20 @@ class ZoneState : public engine::Object {
   void Reset() { ResetStatInfo(); }
   void ResetStatInfo();
 
-  int GetAreaIdx() const { return areaIdx; }
-  int GetZoneIdx() const { return zoneIdx; }
-  int GetPrevZoneIdx() const { return prevZoneIdx; }
-  int GetCurrWaveIdx() const { return waveIdx; }
-  int GetTotalWavesNum() const { return static_cast<int>(monster2KillTotalNumInWave.size()); }
-  int GetKilled() const { return monsterKilledNumInZone; }
+  int GetAreaIdx() const { return areaIdx_; }
+  int GetZoneIdx() const { return zoneIdx_; }
+  int GetPrevZoneIdx() const { return prevZoneIdx_; }
+  int GetCurrWaveIdx() const { return waveIdx_; }
+  int GetTotalWavesNum() const { return static_cast<int>(monster2KillTotalNumInWave_.size()); }
+  int GetKilled() const { return monsterKilledNumInZone_; }
   int GetToKill() const;  // the running kill target of the current wave
   int GetNextWaveSec() const;
-  bool IsInBattler() const { return isInBattle; }
+  bool IsInBattler() const { return isInBattle_; }
   bool IsClear() const { return isClear_; }
   bool IsKillFinishedInCurrWave() const;
-  Ref<SceneObject> GetWavesNodeTransform() const { return wavesNode; }  // the parent of the zone's monsters
-  const Model::Zone& GetZoneInfo() const { return *zoneInfo; }
-  const Model::Wave* currWaveInBattle() const { return isInBattle ? CurrentWave() : nullptr; }
+  Ref<SceneObject> GetWavesNodeTransform() const { return wavesNode_; }  // the parent of the zone's monsters
+  const Model::Zone& GetZoneInfo() const { return *zoneInfo_; }
+  const Model::Wave* currWaveInBattle() const { return isInBattle_ ? CurrentWave() : nullptr; }
 
   void SpawnMonsterOfCurrWave();
   void SpawnSubWaveMonsters(int subWaveIdx);
@@ -83,17 +83,17 @@ class ZoneState : public engine::Object {
   bool IsSubWaveDue() const;
   bool IsDeserted() const;
 
-  const std::shared_ptr<Model::Zone> zoneInfo;  // shares the ownership of its level
-  const int areaIdx, zoneIdx, prevZoneIdx;
-  Ref<SceneObject> zoneNode, wavesNode, wallsNode, triggersNode;
-  std::vector<int> monster2KillTotalNumInWave;
+  const std::shared_ptr<Model::Zone> zoneInfo_;  // shares the ownership of its level
+  const int areaIdx_, zoneIdx_, prevZoneIdx_;
+  Ref<SceneObject> zoneNode_, wavesNode_, wallsNode_, triggersNode_;
+  std::vector<int> monster2KillTotalNumInWave_;
 
-  bool isInBattle = false;
+  bool isInBattle_ = false;
   bool isClear_ = true;  // until it is opened
-  int waveIdx = 0;
-  int monsterKilledNumInZone = 0;
-  int bufferFrameCounter = 0;
-  int currentBossSkillGroupIdx = 0;
+  int waveIdx_ = 0;
+  int monsterKilledNumInZone_ = 0;
+  int bufferFrameCounter_ = 0;
+  int currentBossSkillGroupIdx_ = 0;
   std::vector<int> dueSubWaves_;  // of the current wave, waiting for their delay
 };
 

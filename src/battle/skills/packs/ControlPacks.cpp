@@ -43,16 +43,16 @@ void VectorPack::InvokeEnd(Entity& unit) {
 }
 
 void VectorPackProcessor::Calulate() {
-  if ((packs_.empty() && oldPackList.empty()) || entity.isDead() || entity.isSpawn()) return;
+  if ((packs_.empty() && oldPackList_.empty()) || entity.isDead() || entity.isSpawn()) return;
   CombinOldAndNewPacks();
 
   Vec3 velocity(0);
-  for (auto pack = oldPackList.begin(); pack != oldPackList.end();) {
+  for (auto pack = oldPackList_.begin(); pack != oldPackList_.end();) {
     if (Advance(**pack)) {
       velocity += engine::Normalize((*pack)->direction) * (*pack)->speed;
       ++pack;
     } else {
-      pack = oldPackList.erase(pack);
+      pack = oldPackList_.erase(pack);
     }
   }
   if (!engine::Near(velocity, Vec3(0))) entity.AppendVector3(velocity);
@@ -60,13 +60,13 @@ void VectorPackProcessor::Calulate() {
 
 void VectorPackProcessor::CombinOldAndNewPacks() {
   if (packs_.empty()) return;
-  if (!oldPackList.empty() && oldPackList.front()->stackType != packs_.front()->stackType) EndAll();
-  oldPackList.insert(oldPackList.end(), packs_.rbegin(), packs_.rend());
+  if (!oldPackList_.empty() && oldPackList_.front()->stackType != packs_.front()->stackType) EndAll();
+  oldPackList_.insert(oldPackList_.end(), packs_.rbegin(), packs_.rend());
   packs_.clear();
 }
 
 void VectorPackProcessor::EndAll() {
-  for (const auto& pack : std::exchange(oldPackList, {})) End(*pack);
+  for (const auto& pack : std::exchange(oldPackList_, {})) End(*pack);
 }
 
 void VectorPackProcessor::Clear() {
@@ -109,8 +109,8 @@ void VectorPackProcessor::End(VectorPack& pack) {
 
 // Until the unit has been shifted in a fight, it keeps its collider.
 void VectorPackProcessor::ColliderRemove(VectorPack& pack) {
-  _isRemoveColliderInBattleOnce |= Mirel::Level::BattleFieldManager::isInBattle();
-  if (!_isRemoveColliderInBattleOnce) pack.isRemoveCollider = false;
+  isRemoveColliderInBattleOnce_ |= Mirel::Level::BattleFieldManager::isInBattle();
+  if (!isRemoveColliderInBattleOnce_) pack.isRemoveCollider = false;
   if (pack.isRemoveCollider && !std::exchange(pack.invokedRemoveCollider, true)) entity.ExecColliderRemove();
 }
 

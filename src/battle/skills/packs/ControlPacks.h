@@ -50,8 +50,8 @@ class VectorPackProcessor : public PackProcessor<VectorPack> {
   void End(VectorPack& pack);
   void ColliderRemove(VectorPack& pack);
 
-  std::vector<std::shared_ptr<VectorPack>> oldPackList;  // the running ones
-  bool _isRemoveColliderInBattleOnce = false;
+  std::vector<std::shared_ptr<VectorPack>> oldPackList_;  // the running ones
+  bool isRemoveColliderInBattleOnce_ = false;
 };
 
 // Turns a unit's hatred toward `target`.

@@ -78,12 +78,12 @@ void DamagePackProcessor::Calulate() {
 
 void DamagePackProcessor::Clear() {
   Reset();
-  cache.clear();
+  cache_.clear();
 }
 
 void DamagePackProcessor::ReadCache() {
-  packs_.insert(packs_.end(), cache.begin(), cache.end());
-  cache.clear();
+  packs_.insert(packs_.end(), cache_.begin(), cache_.end());
+  cache_.clear();
 }
 
 void DamagePackProcessor::Resolve(DamagePack& pack) {

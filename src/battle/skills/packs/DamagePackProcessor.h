@@ -16,7 +16,7 @@ class DamagePackProcessor : public PackProcessor<DamagePack> {
 
  private:
   // The list is cleared after the pass, so packs that the pass makes for its own unit wait here for the next one.
-  void CachePack(std::shared_ptr<DamagePack> pack) { cache.push_back(std::move(pack)); }
+  void CachePack(std::shared_ptr<DamagePack> pack) { cache_.push_back(std::move(pack)); }
   void ReadCache();
   void Send(std::shared_ptr<DamagePack> pack);  // to its defender, which may be this unit
 
@@ -48,7 +48,7 @@ class DamagePackProcessor : public PackProcessor<DamagePack> {
   void SendHitEvent(const DamagePack& pack, const NumericResult& origin);
   void SendDamageEvents(const DamagePack& pack, const NumericResult& origin, float total, float lost);
 
-  std::vector<std::shared_ptr<DamagePack>> cache;
+  std::vector<std::shared_ptr<DamagePack>> cache_;
 
   struct Pass {  // what carries over from one pack of a pass to the next
     bool showHit = false;

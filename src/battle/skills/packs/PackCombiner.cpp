@@ -9,21 +9,21 @@
 namespace Tolvane {
 
 PackCombiner::PackCombiner(Entity& target)
-    : entity(target),
-      processorList{std::make_unique<BuffPackProcessor>(target),   std::make_unique<DispelPackProcessor>(target),
-                    std::make_unique<HealthPackProcessor>(target), std::make_unique<DamagePackProcessor>(target),
-                    std::make_unique<VectorPackProcessor>(target), std::make_unique<TauntPackProcessor>(target)} {}
+    : entity_(target),
+      processorList_{std::make_unique<BuffPackProcessor>(target),   std::make_unique<DispelPackProcessor>(target),
+                     std::make_unique<HealthPackProcessor>(target), std::make_unique<DamagePackProcessor>(target),
+                     std::make_unique<VectorPackProcessor>(target), std::make_unique<TauntPackProcessor>(target)} {}
 
 PackCombiner::~PackCombiner() = default;
 
 void PackCombiner::Collect(const std::shared_ptr<BasePack>& pack) {
-  for (const auto& processor : processorList) processor->Collect(pack);
+  for (const auto& processor : processorList_) processor->Collect(pack);
 }
 
 // A pack that arrives during the pass is still resolved in it if its processor is yet to come.
 void PackCombiner::CombinCaculate() {
-  if (entity.isDead()) return;
-  for (const auto& processor : processorList) {
+  if (entity_.isDead()) return;
+  for (const auto& processor : processorList_) {
     try {
       processor->Calulate();
     } catch (...) {
@@ -35,11 +35,11 @@ void PackCombiner::CombinCaculate() {
 }
 
 void PackCombiner::Reset() {
-  for (const auto& processor : processorList) processor->Reset();
+  for (const auto& processor : processorList_) processor->Reset();
 }
 
 void PackCombiner::Clear() {
-  for (const auto& processor : processorList) processor->Clear();
+  for (const auto& processor : processorList_) processor->Clear();
 }
 
 }  // namespace Tolvane

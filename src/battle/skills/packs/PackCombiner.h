@@ -23,8 +23,8 @@ class PackCombiner {
   void Clear();                                         // also ends the running shifts, for a unit that starts afresh
 
  private:
-  Entity& entity;
-  std::array<std::unique_ptr<IPackProcessor>, 6> processorList;
+  Entity& entity_;
+  std::array<std::unique_ptr<IPackProcessor>, 6> processorList_;
 };
 
 }  // namespace Tolvane

@@ -41,7 +41,7 @@ void PassiveTrigger::Trace(int level, std::string_view tag, const T&... values) 
 
 void PassiveTrigger::OnInit(Entity& unit, TriggerManager& owner) {
   entity = &unit;
-  manager = &owner;
+  manager_ = &owner;
   if (triggerVO.isRate != 0) SetUpChances();
   if (triggerVO.activeCondition.type == 0 && triggerVO.activeCondition1.type == 0) Active();
 }
@@ -135,7 +135,7 @@ void PassiveTrigger::TriggerSkill() {
   if (!released) return Trace(Logger::kWarn, Tag::FUNC_NAME_TRIGGER_TRIGGER_FAIL, triggerVO.skillID);
   if (++triggerCount < limit) return;
   Trace(Logger::kWarn, Tag::FUNC_NAME_TRIGGER_TRIGGER_REMOVE, triggerCount, limit);
-  if (manager) manager->RemoveTrigger(*this);
+  if (manager_) manager_->RemoveTrigger(*this);
 }
 
 Ref<Entity> PassiveTrigger::GetEventTarget(const BaseEvent& evt) {
@@ -166,32 +166,32 @@ void ConstantTrigger::Active() {
 void EventTrigger::OnEventWhileActive(const EventCondition& record) {
   if (!Matches(triggerVO.triggerCondition, record) || !PassesWindow()) return;
   if (triggerVO.count == TriggerVO::kNoLimit) return Trigger(&record);
-  if (++eventCount != triggerVO.count) return;
+  if (++eventCount_ != triggerVO.count) return;
   Trigger(&record);
-  eventCount = 0;  // only now, so that the events of its own skill do not count
+  eventCount_ = 0;  // only now, so that the events of its own skill do not count
 }
 
 // All events of the step that opens the window pass.
 bool EventTrigger::PassesWindow() {
   if (triggerVO.CycleValue == 0) return true;
-  ++cyclenum;
-  UtilLog::LogError("-----time-----{}-----cyclenum----{}", time, cyclenum);
-  timeStart = true;
-  return time == 0 || cyclenum <= triggerVO.CycleTime;
+  ++cyclenum_;
+  UtilLog::LogError("-----time-----{}-----cyclenum----{}", time_, cyclenum_);
+  timeStart_ = true;
+  return time_ == 0 || cyclenum_ <= triggerVO.CycleTime;
 }
 
 void EventTrigger::OnUpdate() {
-  if (!timeStart) return;
-  time += engine::Time::Delta();
-  if (time < triggerVO.CycleValue) return;
-  timeStart = false;
-  time = 0;
-  cyclenum = 0;
+  if (!timeStart_) return;
+  time_ += engine::Time::Delta();
+  if (time_ < triggerVO.CycleValue) return;
+  timeStart_ = false;
+  time_ = 0;
+  cyclenum_ = 0;
 }
 
 void EventTrigger::DeActive() {
   PassiveTrigger::DeActive();
-  eventCount = 0;
+  eventCount_ = 0;
 }
 
 void TimeTrigger::OnEventWhileActive(const EventCondition& record) {
@@ -203,21 +203,21 @@ void TimeTrigger::OnEventWhileActive(const EventCondition& record) {
 }
 
 void TimeTrigger::OnUpdate() {
-  if (!isRunning || isHeld_ || entity->isDead()) return;
-  time += engine::Time::Delta();
-  if (time < triggerVO.time) return;
+  if (!isRunning_ || isHeld_ || entity->isDead()) return;
+  time_ += engine::Time::Delta();
+  if (time_ < triggerVO.time) return;
   Trigger();
-  time = 0;
-  if (++stopCount == triggerVO.TimerTimes) Stop();
+  time_ = 0;
+  if (++stopCount_ == triggerVO.TimerTimes) Stop();
 }
 
 void TimeTrigger::Start() {
-  isRunning = true;
+  isRunning_ = true;
   Trace(Logger::kInfo, Tag::FUNC_NAME_TRIGGER_TIME_START);
 }
 
 void TimeTrigger::Suspend() {
-  isRunning = false;
+  isRunning_ = false;
   Trace(Logger::kInfo, Tag::FUNC_NAME_TRIGGER_TIME_PAUSE);
 }
 
@@ -227,9 +227,9 @@ void TimeTrigger::Pause() {
 }
 
 void TimeTrigger::Stop() {
-  isRunning = false;
-  time = 0;
-  stopCount = 0;
+  isRunning_ = false;
+  time_ = 0;
+  stopCount_ = 0;
   Trace(Logger::kInfo, Tag::FUNC_NAME_TRIGGER_TIME_STOP);
 }
 

@@ -42,8 +42,8 @@ class PassiveTrigger {
 
   // For the manager. A trigger does nothing before `OnInit` and after `Detach`.
   void OnInit(Entity& unit, TriggerManager& manager);
-  void Detach() { manager = nullptr; }
-  bool IsAttached() const { return manager != nullptr; }
+  void Detach() { manager_ = nullptr; }
+  bool IsAttached() const { return manager_ != nullptr; }
   void OnEvent(const BaseEvent& evt, const EventCondition& record);  // `record` is made from `evt`
   virtual void OnUpdate() {}
   virtual void Pause() {}  // the battle pauses
@@ -84,7 +84,7 @@ class PassiveTrigger {
   bool RollChance();
   void TriggerSkill();
 
-  TriggerManager* manager = nullptr;
+  TriggerManager* manager_ = nullptr;
   std::vector<Chance> chances_;  // none, one, or one for each kind of weapon
   int releasesUnderWay_ = 0;
   Ref<Entity> eventUnit_;
@@ -111,10 +111,10 @@ class EventTrigger : public PassiveTrigger {
   void OnEventWhileActive(const EventCondition& record) override;
   bool PassesWindow();
 
-  int eventCount = 0;      // since the last firing
-  bool timeStart = false;  // the window is open ...
-  float time = 0;          // ... since so many seconds
-  int cyclenum = 0;        // ... and has seen so many events
+  int eventCount_ = 0;      // since the last firing
+  bool timeStart_ = false;  // the window is open ...
+  float time_ = 0;          // ... since so many seconds
+  int cyclenum_ = 0;        // ... and has seen so many events
 };
 
 // Fires periodically from its start event on. A battle pause only holds it: it never starts a timer that has stopped.
@@ -133,10 +133,10 @@ class TimeTrigger : public PassiveTrigger {
   void OnEventWhileActive(const EventCondition& record) override;
   void Suspend();
 
-  bool isRunning = false;
+  bool isRunning_ = false;
   bool isHeld_ = false;
-  float time = 0;
-  int stopCount = 0;  // firings since the last stop
+  float time_ = 0;
+  int stopCount_ = 0;  // firings since the last stop
 };
 
 }  // namespace Tolvane

@@ -19,13 +19,13 @@ void RandomValues::Refill() { InitValues(CLRMath::RandomInt(1, std::numeric_limi
 
 void RandomValues::InitValues(uint32_t seed) {
   if (seed != 0) engine::Random::Shared().Seed(seed);
-  for (float& value : values) value = CLRMath::UniformRandomValue();
-  index = 0;
+  for (float& value : values_) value = CLRMath::UniformRandomValue();
+  index_ = 0;
 }
 
 float RandomValues::Value() {
-  const float value = values[index];
-  if (++index == maxValueNum) Refill();
+  const float value = values_[index_];
+  if (++index_ == maxValueNum) Refill();
   return value;
 }
 

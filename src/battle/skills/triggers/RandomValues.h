@@ -17,8 +17,8 @@ class RandomValues {
  private:
   void Refill();
 
-  std::array<float, maxValueNum> values;
-  int index = 0;
+  std::array<float, maxValueNum> values_;
+  int index_ = 0;
 };
 
 }  // namespace Tolvane

@@ -10,10 +10,10 @@
 namespace Tolvane {
 
 TriggerManager::~TriggerManager() {
-  for (const auto& trigger : triggers) trigger->Detach();
+  for (const auto& trigger : triggers_) trigger->Detach();
 }
 
-void TriggerManager::OnInit(Entity& owner) { unit = &owner; }
+void TriggerManager::OnInit(Entity& owner) { unit_ = &owner; }
 
 void TriggerManager::AddTrigger(const TriggerVO& record) {
   switch (record.type) {
@@ -26,39 +26,39 @@ void TriggerManager::AddTrigger(const TriggerVO& record) {
   }
 }
 
-void TriggerManager::AddTrigger(std::shared_ptr<PassiveTrigger> trigger) { triggers.push_back(std::move(trigger)); }
+void TriggerManager::AddTrigger(std::shared_ptr<PassiveTrigger> trigger) { triggers_.push_back(std::move(trigger)); }
 
 void TriggerManager::OnStart() {
-  const ListCopy walk(triggers);
+  const ListCopy walk(triggers_);
   for (const auto& trigger : walk | std::views::reverse) {
-    const bool wasRemoved = std::ranges::find(triggers, trigger) == triggers.end();
-    if (!wasRemoved) trigger->OnInit(*unit, *this);
+    const bool wasRemoved = std::ranges::find(triggers_, trigger) == triggers_.end();
+    if (!wasRemoved) trigger->OnInit(*unit_, *this);
   }
 }
 
 void TriggerManager::OnUpdate() {
-  const ListCopy walk(triggers);
+  const ListCopy walk(triggers_);
   for (const auto& trigger : walk | std::views::reverse)
     if (trigger->IsAttached()) trigger->OnUpdate();
 }
 
 void TriggerManager::OnEvent(const BaseEvent& evt) {
-  if (triggers.empty()) return;
+  if (triggers_.empty()) return;
   const EventCondition record = EventCondition::CreateFromEvent(evt);
-  for (const auto& trigger : ListCopy(triggers))
+  for (const auto& trigger : ListCopy(triggers_))
     if (trigger->IsAttached()) trigger->OnEvent(evt, record);
 }
 
 void TriggerManager::Pause() {
-  for (const auto& trigger : triggers) trigger->Pause();
+  for (const auto& trigger : triggers_) trigger->Pause();
 }
 
 void TriggerManager::Resume() {
-  for (const auto& trigger : triggers) trigger->Resume();
+  for (const auto& trigger : triggers_) trigger->Resume();
 }
 
 void TriggerManager::RemoveTrigger(const PassiveTrigger& trigger) {
-  std::erase_if(triggers, [id = trigger.triggerVO.id](const auto& each) {
+  std::erase_if(triggers_, [id = trigger.triggerVO.id](const auto& each) {
     if (each->triggerVO.id != id) return false;
     each->Detach();
     return true;
@@ -66,8 +66,8 @@ void TriggerManager::RemoveTrigger(const PassiveTrigger& trigger) {
 }
 
 PassiveTrigger* TriggerManager::GetTrigger(int64_t uuid) const {
-  const auto found = std::ranges::find(triggers, uuid, &PassiveTrigger::UUID);
-  return found != triggers.end() ? found->get() : nullptr;
+  const auto found = std::ranges::find(triggers_, uuid, &PassiveTrigger::UUID);
+  return found != triggers_.end() ? found->get() : nullptr;
 }
 
 }  // namespace Tolvane

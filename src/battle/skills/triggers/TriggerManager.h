@@ -32,11 +32,11 @@ class TriggerManager {
 
   void RemoveTrigger(const PassiveTrigger& trigger);  // and all others with its record id
   PassiveTrigger* GetTrigger(int64_t uuid) const;
-  const Triggers& GetTriggers() const { return triggers; }
+  const Triggers& GetTriggers() const { return triggers_; }
 
  private:
-  Triggers triggers;
-  Ref<Entity> unit;
+  Triggers triggers_;
+  Ref<Entity> unit_;
 };
 
 }  // namespace Tolvane

@@ -47,8 +47,8 @@ class BuildPowerAndSharp : public engine::Object {
 
   void OnUpdate();
   void ResetPowerAndSharp();
-  void Pause() { isPaused = true; }
-  void Resume() { isPaused = false; }
+  void Pause() { isPaused_ = true; }
+  void Resume() { isPaused_ = false; }
 
   // --- Power, by servant card id
 
@@ -59,8 +59,8 @@ class BuildPowerAndSharp : public engine::Object {
   static void ShowNoTargetTip();
   void ChangeServantPower(int64_t cardID, float value);
   void ModifyServantPower(int type, float value, int64_t cardID);  // adds; type: SERVANT_...
-  void LockPower() { isLockPower = true; }
-  void UnLockPower() { isLockPower = false; }
+  void LockPower() { isLockPower_ = true; }
+  void UnLockPower() { isLockPower_ = false; }
 
   // --- Sharpness, by weapon id
 
@@ -72,12 +72,12 @@ class BuildPowerAndSharp : public engine::Object {
   void ChangeWeaponSharp(int64_t weaponID, float value);
   void ModifyWeaponSharp(int type, int value, int64_t weaponID, int amendType);  // type: WEAPON_...
   void ResetSharpToMax(int64_t cardID);
-  void LockSharp() { isLockSharp = true; }
-  void UnLockSharp() { isLockSharp = false; }
+  void LockSharp() { isLockSharp_ = true; }
+  void UnLockSharp() { isLockSharp_ = false; }
   float GetGuildSharpLimitRate(int64_t cardID) const { return cardID == guildSharpServantID ? guildSharpRate : 1; }
 
   // A buff adds deltas to the maximum and the rates of weapons when it starts, and takes them back when it ends.
-  const SharpTable& GetSharpvalue() const { return sharpData; }
+  const SharpTable& GetSharpvalue() const { return sharpData_; }
   void ChangeSharpvalue(const SharpTable& deltas) { AddSharpDeltas(deltas, 1); }
   void RecoverSharpvalue(const SharpTable& deltas) { AddSharpDeltas(deltas, -1); }
 
@@ -122,15 +122,15 @@ class BuildPowerAndSharp : public engine::Object {
   void AddWeaponAttack(const ServantVO& servant, float sign);
   void FixWeaponDashDistance(int64_t dashAttack);
 
-  HeroEntity& hero;
-  OrderedMap<int64_t, PowerData> powerData;  // of the servants that have an active skill
-  std::shared_ptr<const Skill> runUp_;       // paid for, but its target was out of reach
+  HeroEntity& hero_;
+  OrderedMap<int64_t, PowerData> powerData_;  // of the servants that have an active skill
+  std::shared_ptr<const Skill> runUp_;        // paid for, but its target was out of reach
   int64_t runUpServant_ = 0;
-  SharpTable sharpData;
-  float currWeaponEnterSharp = 0;
-  float lastshap = 0;  // of the weapon in hand after the previous step
-  bool isPaused = false;
-  bool isLockPower = false, isLockSharp = false;
+  SharpTable sharpData_;
+  float currWeaponEnterSharp_ = 0;
+  float lastshap_ = 0;  // of the weapon in hand after the previous step
+  bool isPaused_ = false;
+  bool isLockPower_ = false, isLockSharp_ = false;
 };
 
 using IBuildPowerAndSharp = BuildPowerAndSharp;

@@ -11,8 +11,8 @@ using Mirel::Battle::Event::EnergyRegenActiveEvent;
 using Mirel::Battle::Event::EnergyRegenFadeoutEvent;
 
 void EnergyRegenStateMachine::Reset() {
-  mode = Mode::DeActived;
-  currCountdownFrame = origCountdownFrame;
+  mode_ = Mode::DeActived;
+  currCountdownFrame_ = origCountdownFrame;
 }
 
 void EnergyRegenStateMachine::AddListener() {
@@ -21,24 +21,24 @@ void EnergyRegenStateMachine::AddListener() {
 }
 
 void EnergyRegenStateMachine::OnEnergyRegenActive(const EnergyRegenActiveEvent&) {
-  mode = Mode::Actived;
-  currCountdownFrame = origCountdownFrame;
+  mode_ = Mode::Actived;
+  currCountdownFrame_ = origCountdownFrame;
 }
 
 void EnergyRegenStateMachine::OnEnergyRegenFadeout(const EnergyRegenFadeoutEvent&) {
-  if (mode == Mode::Actived) mode = Mode::Fading;
+  if (mode_ == Mode::Actived) mode_ = Mode::Fading;
 }
 
 void EnergyRegenStateMachine::Update() {
-  if (mode != Mode::Fading) return;
-  --currCountdownFrame;
-  if (currCountdownFrame <= 0) DeactiveEnergyRegen();
+  if (mode_ != Mode::Fading) return;
+  --currCountdownFrame_;
+  if (currCountdownFrame_ <= 0) DeactiveEnergyRegen();
 }
 
 void EnergyRegenStateMachine::DeactiveEnergyRegen() {
   Reset();
-  role.battleStateDelegate(BattleStateEvent(BattleStateEvent::TYPE_EXIST));
-  role.anegyDelegate(AnegyStateEvent(AnegyStateEvent::TYPE_EXIST));
+  role_.battleStateDelegate(BattleStateEvent(BattleStateEvent::TYPE_EXIST));
+  role_.anegyDelegate(AnegyStateEvent(AnegyStateEvent::TYPE_EXIST));
 }
 
 }  // namespace Tolvane

@@ -18,7 +18,7 @@ class EnergyRegenStateMachine : public engine::Object {
   static constexpr int FPS = 30;
   static constexpr int origCountdownFrame = static_cast<int>(CountDownTime * FPS);
 
-  explicit EnergyRegenStateMachine(HeroEntity& hero) : role(hero) {}
+  explicit EnergyRegenStateMachine(HeroEntity& hero) : role_(hero) {}
 
   void Reset();
   void AddListener();
@@ -26,16 +26,16 @@ class EnergyRegenStateMachine : public engine::Object {
   void OnEnergyRegenFadeout(const Mirel::Battle::Event::EnergyRegenFadeoutEvent&);
   void Update();  // in each step of the hero, so that the countdown stands still during a pause
 
-  Mode currState() const { return mode; }
-  bool isRegenActived() const { return mode != Mode::DeActived; }
-  int GetCurrCountdownFrame() const { return currCountdownFrame; }
+  Mode currState() const { return mode_; }
+  bool isRegenActived() const { return mode_ != Mode::DeActived; }
+  int GetCurrCountdownFrame() const { return currCountdownFrame_; }
 
  private:
   void DeactiveEnergyRegen();
 
-  HeroEntity& role;
-  Mode mode = Mode::DeActived;
-  int currCountdownFrame = origCountdownFrame;
+  HeroEntity& role_;
+  Mode mode_ = Mode::DeActived;
+  int currCountdownFrame_ = origCountdownFrame;
 };
 
 }  // namespace Tolvane

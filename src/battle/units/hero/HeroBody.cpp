@@ -181,15 +181,15 @@ void HeroEntity::PreloadBuildAndAnimations(const ServantVO& servant) {
 
 Ref<SceneObject> HeroEntity::LoadBuild(std::shared_ptr<const ServantVO> servant, LoadKind kind) {
   if (!stateMngr.IsAllow2TakePlayerCMDNow() && !stateMngr.IsInMove()) {
-    _loadBulidNext = {std::move(servant), kind};
+    loadBulidNext_ = {std::move(servant), kind};
     return {};
   }
-  _loadBulidNext.reset();
+  loadBulidNext_.reset();
   const Ref<Builder> build = InstantiateBuild(*servant);
   if (!build) return {};  // the weapon in hand stays, with its attack values
 
   const Ref<SceneObject> model = build->Owner();
-  _currWeaponType = static_cast<WeaponType>(servant->weaponType());
+  currWeaponType_ = static_cast<WeaponType>(servant->weaponType());
   const auto previous = CurrentServant();
   if (kind == kSwapWeapon && previous) GetBuildPowerAndSharp().TakeOffWeapon(*previous);
   const bool isAttached = BindBuild(*build, *servant);
@@ -262,7 +262,7 @@ void HeroEntity::ExecJump2Point(Vec3 target, Delegate<void()> finished, float se
   const Vec3 start = feetPosition();
   Vec3 apex = (start + target) * 0.5f;
   apex.y = std::max({apex.y + kApexAboveMiddle, start.y + kApexAboveEnds, target.y + kApexAboveEnds});
-  _ExecJumpPointData = {.startPosition = start,
+  execJumpPointData_ = {.startPosition = start,
                         .targetPosition = target,
                         .bezierData = GMathBezier::getBezier({start, apex, target}, 0),
                         .timeTotal = seconds,
@@ -281,9 +281,9 @@ void HeroEntity::HoldInJump() {
 }
 
 void HeroEntity::UpdateExecJumpPoint() {
-  if (!_ExecJumpPointData || isDead()) return;
+  if (!execJumpPointData_ || isDead()) return;
   HoldInJump();
-  ExecJumpPointData& jump = *_ExecJumpPointData;
+  ExecJumpPointData& jump = *execJumpPointData_;
   jump.time += engine::Time::Delta();
   if (jump.time >= jump.timeTotal) return Land();
 
@@ -296,7 +296,7 @@ void HeroEntity::UpdateExecJumpPoint() {
 
 // Holds the hero on the landing point until the landing animation's "jump_end".
 void HeroEntity::Land() {
-  Owner()->SetPosition(_ExecJumpPointData->targetPosition);
+  Owner()->SetPosition(execJumpPointData_->targetPosition);
   if (!animatorController) return ExecJump2PointEnd();
   if (animatorController->animLabel() == kLandingAnimation) return;
   animatorController->PlayAnima(kLandingAnimation);
@@ -305,9 +305,9 @@ void HeroEntity::Land() {
 }
 
 void HeroEntity::ExecJump2PointEnd() {
-  if (!_ExecJumpPointData || _ExecJumpPointData->time < _ExecJumpPointData->timeTotal) return;
-  const Delegate<void()> finished = std::move(_ExecJumpPointData->finishedHD);
-  _ExecJumpPointData.reset();
+  if (!execJumpPointData_ || execJumpPointData_->time < execJumpPointData_->timeTotal) return;
+  const Delegate<void()> finished = std::move(execJumpPointData_->finishedHD);
+  execJumpPointData_.reset();
   finished();
   if (IsJump2Point()) return;  // the callback has begun the next jump
   // A boss shot does that itself.

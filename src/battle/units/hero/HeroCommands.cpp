@@ -46,13 +46,13 @@ void HeroEntity::OnTapUnit(const Ref<Entity>& unit) {
 
 void HeroEntity::AdvExecStartMoveAndAtkUnit(Ref<Entity> unit) {
   if (!unit || isDead() || unit->cannotChoose()) return;
-  if (_isEnableAutoMixedAIProxy) SetEnableAIProxy(true);
+  if (isEnableAutoMixedAIProxy_) SetEnableAIProxy(true);
   if (MustCacheCommands()) return SavePreCMD_SelectedUnit(unit);
   MedExecStartMoveAndAttackUnit(unit);
 }
 
 void HeroEntity::MedExecStartMoveAndAttackUnit(Ref<Entity> unit) {
-  const bool isSameTarget = unit == currentTarget && _isTargetLocked;
+  const bool isSameTarget = unit == currentTarget && isTargetLocked_;
   if (!isSameTarget) {
     currentTarget = unit;
     SetTargetLocked(true);
@@ -71,7 +71,7 @@ void HeroEntity::OnSlidingStart(Vec3 direction) {
     settings.SetAutoCombatMode(MngrData::AutoCombat::None);
   }
   AdvExecRun2Dir(direction * kDragScale);
-  _searchAndAttackTime = -1;
+  searchAndAttackTime_ = -1;
 }
 
 void HeroEntity::AdvExecRun2Dir(Vec3 direction) {
@@ -82,8 +82,8 @@ void HeroEntity::AdvExecRun2Dir(Vec3 direction) {
   } else if (stateMngr.Is(CLState::RunToDir_Hero)) {
     ExecRun2Dir(direction, false);
   } else {
-    nextTarget = {};
-    nextPos = feetPosition() + direction;
+    nextTarget_ = {};
+    nextPos_ = feetPosition() + direction;
   }
 }
 
@@ -126,10 +126,10 @@ void HeroEntity::ExecFinishRun() {
   // The round layout has an attack button; with the others, letting go of the stick near an enemy attacks it.
   if (MngrData::instance().UIBattleSkillType() == MngrData::UIBattleSkillTypeEnum::Round) {
     SetEnableAIProxy(false);
-  } else if (currentTarget && _isEnableAutoMixedAIProxy) {
+  } else if (currentTarget && isEnableAutoMixedAIProxy_) {
     SetEnableAIProxy(true);
   }
-  if (!_isEnableAIProxy || !isTargetValid() || _isTargetLocked) return ExecStandStill();
+  if (!isEnableAIProxy_ || !isTargetValid() || isTargetLocked_) return ExecStandStill();
   actMngr->endPositon = ConstData::EMPTY_POSITION;
   AdvExecAtkAuto();
 }
@@ -141,7 +141,7 @@ void HeroEntity::AdvExecPressAtkBtn() {
     if (!IsTargetInReachWhileSliding()) return;
     SetTargetLocked(false);
   } else {
-    nextPos.reset();  // the pull at the stick was an earlier order
+    nextPos_.reset();  // the pull at the stick was an earlier order
   }
   if (!AdvExecAtkAuto()) return;
   stateMngr.CloseCallBackEventTimeSlot();
@@ -158,7 +158,7 @@ bool HeroEntity::IsTargetInReachWhileSliding() const {
 }
 
 bool HeroEntity::AdvExecAtkAuto() {
-  if (!currentTarget || _isTargetLocked) return false;
+  if (!currentTarget || isTargetLocked_) return false;
   SetTargetLocked(true);
   OpenTimeSlotUnlessForced();
   AdvExecStartMoveAndAtkUnit(currentTarget);
@@ -191,26 +191,26 @@ void HeroEntity::ExecAdjustPosAndDir() {
 // --- The cached command
 
 void HeroEntity::SavePreCMD_SelectedUnit(const Ref<Entity>& unit) {
-  if (unit == currentTarget && _isTargetLocked) return;
-  nextTarget = unit;
-  nextPos.reset();
+  if (unit == currentTarget && isTargetLocked_) return;
+  nextTarget_ = unit;
+  nextPos_.reset();
 }
 
 void HeroEntity::ClearPreCMD() {
-  nextTarget = {};
-  nextPos.reset();
+  nextTarget_ = {};
+  nextPos_.reset();
 }
 
 // A weapon that was asked for before a skill must not break the skill off while it waits for its range.
 bool HeroEntity::HasDuePreCMD() const {
   const bool waitsWithSkill = IsSkillRunning() && activeSkill->stage == Skill::STAGE_MOVE && !IsInCommonSkill();
-  const bool missedRun = nextPos && !InputReciverMkII::IsPlayerSliding();
-  return (_loadBulidNext && !waitsWithSkill) || (nextTarget && !nextTarget->isDead()) || missedRun;
+  const bool missedRun = nextPos_ && !InputReciverMkII::IsPlayerSliding();
+  return (loadBulidNext_ && !waitsWithSkill) || (nextTarget_ && !nextTarget_->isDead()) || missedRun;
 }
 
 void HeroEntity::TurnToNextTarget() {
-  if (nextTarget && !nextTarget->cannotChoose()) {
-    currentTarget = nextTarget;
+  if (nextTarget_ && !nextTarget_->cannotChoose()) {
+    currentTarget = nextTarget_;
     SetTargetLocked(true);
   }
   ClearPreCMD();
@@ -219,11 +219,11 @@ void HeroEntity::TurnToNextTarget() {
 bool HeroEntity::AdvExecTryCachedPreCMD() {
   if (isDead()) return false;
   stateMngr.OpenCallBackEventTimeSlot();
-  const bool hadWeapon = _loadBulidNext.has_value();
-  if (hadWeapon) LoadBuild(_loadBulidNext->vo, _loadBulidNext->type);
+  const bool hadWeapon = loadBulidNext_.has_value();
+  if (hadWeapon) LoadBuild(loadBulidNext_->vo, loadBulidNext_->type);
 
-  const Ref<Entity> unit = nextTarget;
-  const std::optional<Vec3> point = nextPos;
+  const Ref<Entity> unit = nextTarget_;
+  const std::optional<Vec3> point = nextPos_;
   const bool attacks = unit && !unit->isDead();
   if (!attacks && !point) return hadWeapon;
 
@@ -241,7 +241,7 @@ bool HeroEntity::AdvExecTryCachedPreCMD() {
 // The stick was let go before the hero could run. She does what she would do after a run: fight on only if the layout
 // asks for it, and with nobody far away.
 void HeroEntity::ExecFinishMissedRun() {
-  _searchAndAttackTime = -1;
+  searchAndAttackTime_ = -1;
   SearchNearby();
   ExecFinishRun();
 }
@@ -260,7 +260,7 @@ void HeroEntity::ExecModifyPostEnd() {
 
 void HeroEntity::ResumeAfterInterruption() {
   if (AdvExecTryCachedPreCMD()) return;
-  const bool attacksOn = _isEnableAIProxy && (isTargetValid() ? AdvExecAtkAuto() : SearchAndStartAttack());
+  const bool attacksOn = isEnableAIProxy_ && (isTargetValid() ? AdvExecAtkAuto() : SearchAndStartAttack());
   if (!attacksOn) ExecStandStill();
 }
 
@@ -285,7 +285,7 @@ void HeroEntity::MedExecActionEnd() {
 // --- Attacking
 
 void HeroEntity::UpdateUnitSkillDecision() {
-  if (_isTargetLocked) return MakeUniAtkDecision(false);
+  if (isTargetLocked_) return MakeUniAtkDecision(false);
   if (stateMngr.IsActing()) ExecStandStill();
 }
 
@@ -372,7 +372,7 @@ void HeroEntity::onEvent(std::string_view evtName, Ref<SceneObject> raisedBy) {
     CallHitCheckInAtkAniamation(false);
     if (IsInCommonSkill()) activeSkill->TriggerInterupt();
   } else if (name == "un") {
-    if (!_isTargetLocked) return;
+    if (!isTargetLocked_) return;
     StrikeWithActiveSkill();
     if (stateMngr.Is(CLState::CastingRushForward)) SwitchLogicState(CLState::CastingDashATkAfter);
   } else if (name == "attack_end") {
@@ -396,7 +396,7 @@ void HeroEntity::CallHitCheckInAtkAniamation(bool isAnimationEnd) {
 }
 
 void HeroEntity::MedExecProxyAIAfterOneHit(bool isAnimationEnd) {
-  if (!_isTargetLocked) {
+  if (!isTargetLocked_) {
     CallEndCurrentSkill();
     ExecStandStill();
   } else if (!IsInWeaponAtkRange()) {

@@ -59,7 +59,7 @@ void HeroEntity::Awake() {
   EntityPool::GetInstance().AddEntity(this);
   instance = this;
   if (!isOfflineTest) heroVO = BattleDataStore::GetInstance().GetHeroVO();
-  _isEnableAutoMixedAIProxy = !DebugBattleCacheData::Instance().isDisableMixedAIProxy;
+  isEnableAutoMixedAIProxy_ = !DebugBattleCacheData::Instance().isDisableMixedAIProxy;
   prefabName = "play_101";
   EventEngine::NewListener<UnitPerishedEvent>({this, &HeroEntity::OnPersished});
 }
@@ -120,8 +120,8 @@ void HeroEntity::Reset() {
 
   // Nothing that was still to happen in the last run may happen in this one.
   StopRoutines();
-  _loadBulidNext.reset();
-  _ExecJumpPointData.reset();
+  loadBulidNext_.reset();
+  execJumpPointData_.reset();
   sharpLocks_.clear();
 
   ListenOnce<GlobalDeadEvent>({this, &HeroEntity::RunDelegate});
@@ -240,8 +240,8 @@ std::vector<int64_t> HeroEntity::GetSummonBuffIdList() const { return heroVO->su
 std::vector<int> HeroEntity::GetSummonBuffLayerList() const { return heroVO->summonBuffsLayer; }
 
 BuildPowerAndSharp& HeroEntity::GetBuildPowerAndSharp() {
-  if (!powerAndSharp) powerAndSharp = std::make_unique<BuildPowerAndSharp>(*this);
-  return *powerAndSharp;
+  if (!powerAndSharp_) powerAndSharp_ = std::make_unique<BuildPowerAndSharp>(*this);
+  return *powerAndSharp_;
 }
 
 // --- Events

@@ -76,8 +76,8 @@ class HeroEntity : public Entity {
   bool AdvExecTryCachedPreCMD();
   void SavePreCMD_SelectedUnit(const Ref<Entity>& unit);
   void ClearPreCMD();
-  Ref<Entity> NextTarget() const { return nextTarget; }  // of the cached command
-  void TurnToNextTarget();                               // before a skill, which is meant for whoever was tapped last
+  Ref<Entity> NextTarget() const { return nextTarget_; }  // of the cached command
+  void TurnToNextTarget();                                // before a skill, which is meant for whoever was tapped last
   void MedExecActionEnd();
   void CallEndCurrentSkill();
   void CallInteruptCurrentSkill();
@@ -94,9 +94,9 @@ class HeroEntity : public Entity {
     static bool isInRound(const Entity& unit);             // close to the hero, or in front of it
   };
   Ref<Entity> Search(float maxSearchDist);  // the best enemy, or null
-  bool isTargetLocked() const { return _isTargetLocked; }
+  bool isTargetLocked() const { return isTargetLocked_; }
   void SetTargetLocked(bool locked);
-  bool isEnableAIProxy() const { return _isEnableAIProxy; }  // it goes on attacking without further commands
+  bool isEnableAIProxy() const { return isEnableAIProxy_; }  // it goes on attacking without further commands
   void SetEnableAIProxy(bool enable);
 
   // --- Weapons
@@ -106,7 +106,7 @@ class HeroEntity : public Entity {
   Ref<SceneObject> LoadBuild(std::shared_ptr<const ServantVO> servant, LoadKind kind);
   BuildPowerAndSharp& GetBuildPowerAndSharp();
   std::shared_ptr<const ServantVO> CurrentServant() const;  // whose weapon is in hand, or null
-  WeaponType GetCurrentWeaponType() const { return _currWeaponType; }
+  WeaponType GetCurrentWeaponType() const { return currWeaponType_; }
   bool IsAllowSwapWeapon() const;
   bool IsInCommonSkill() const;
   bool IsHasNormalAtk() const;
@@ -141,7 +141,7 @@ class HeroEntity : public Entity {
   float GetMaxHP() const;
   void ExecJump2Point(Vec3 target, Delegate<void()> finished, float seconds);
   void ExecJump2PointEnd();
-  bool IsJump2Point() const { return _ExecJumpPointData.has_value(); }
+  bool IsJump2Point() const { return execJumpPointData_.has_value(); }
 
   // --- As a unit
 
@@ -251,20 +251,20 @@ class HeroEntity : public Entity {
   void Land();
 
   // The cached command: a unit to attack or a point to run to
-  Ref<Entity> nextTarget;
-  std::optional<Vec3> nextPos;
-  std::optional<LoadBuildNext> _loadBulidNext;
+  Ref<Entity> nextTarget_;
+  std::optional<Vec3> nextPos_;
+  std::optional<LoadBuildNext> loadBulidNext_;
 
-  bool _isTargetLocked = false;
-  bool _isEnableAIProxy = false;
-  bool _isEnableAutoMixedAIProxy = true;         // commands switch the proxy on, a fruitless search switches it off
-  float _searchAndAttackTime = MAX_SEARCH_TIME;  // while positive it turns to any enemy, however far
+  bool isTargetLocked_ = false;
+  bool isEnableAIProxy_ = false;
+  bool isEnableAutoMixedAIProxy_ = true;         // commands switch the proxy on, a fruitless search switches it off
+  float searchAndAttackTime_ = MAX_SEARCH_TIME;  // while positive it turns to any enemy, however far
   EntityList enemies_;                           // storage for Search
 
-  WeaponType _currWeaponType = WeaponType::None;
-  std::unique_ptr<BuildPowerAndSharp> powerAndSharp;
+  WeaponType currWeaponType_ = WeaponType::None;
+  std::unique_ptr<BuildPowerAndSharp> powerAndSharp_;
   std::unordered_map<int64_t, SharpLock> sharpLocks_;  // by weapon id
-  std::optional<ExecJumpPointData> _ExecJumpPointData;
+  std::optional<ExecJumpPointData> execJumpPointData_;
 };
 
 }  // namespace Tolvane

@@ -61,17 +61,17 @@ void HeroEntity::UpdateTargetSelection() {
     currentTarget = {};
     SetTargetLocked(false);
   }
-  if (_isTargetLocked) _searchAndAttackTime = MAX_SEARCH_TIME;
+  if (isTargetLocked_) searchAndAttackTime_ = MAX_SEARCH_TIME;
   if (isDead() || stateMngr.Is(CLState::QuestWin_Player)) return;
   // A servant's skill ends without an event that would do it.
   if (HasDuePreCMD() && !MustCacheCommands()) AdvExecTryCachedPreCMD();
   if (!Mirel::Level::BattleFieldManager::isInBattle()) return;
 
   if (stateMngr.IsInSkillTime()) {
-    if (_isEnableAIProxy && !currentTarget) ReplaceLostTarget();
-  } else if (!_isTargetLocked && _searchAndAttackTime > 0) {
+    if (isEnableAIProxy_ && !currentTarget) ReplaceLostTarget();
+  } else if (!isTargetLocked_ && searchAndAttackTime_ > 0) {
     SearchInWindow();
-  } else if (!_isTargetLocked) {
+  } else if (!isTargetLocked_) {
     SearchNearby();
   }
   TellMoverAboutTarget();
@@ -89,15 +89,15 @@ void HeroEntity::ReplaceLostTarget() {
 
 void HeroEntity::SearchInWindow() {
   if (const Ref<Entity> enemy = Search(MAX_SEARCH_DIST)) currentTarget = enemy;
-  _searchAndAttackTime -= engine::Time::Delta();
-  if (_searchAndAttackTime <= 0 || !currentTarget) return;
+  searchAndAttackTime_ -= engine::Time::Delta();
+  if (searchAndAttackTime_ <= 0 || !currentTarget) return;
   AdvExecStartMoveAndAtkUnit(currentTarget);
   SetTargetLocked(true);
 }
 
 void HeroEntity::SearchNearby() {
   currentTarget = Search(NORMAL_SEARCH_DIST);
-  if (!currentTarget && _isEnableAutoMixedAIProxy) SetEnableAIProxy(false);
+  if (!currentTarget && isEnableAutoMixedAIProxy_) SetEnableAIProxy(false);
 }
 
 void HeroEntity::TellMoverAboutTarget() {
@@ -115,13 +115,13 @@ void HeroEntity::TellMoverAboutTarget() {
 // --- Lock and proxy
 
 void HeroEntity::SetTargetLocked(bool locked) {
-  _isTargetLocked = locked;
+  isTargetLocked_ = locked;
   actMngr->setTarget(locked && currentTarget ? currentTarget->Owner() : Ref<SceneObject>());
 }
 
 void HeroEntity::SetEnableAIProxy(bool enable) {
-  _isEnableAIProxy = enable;
-  if (!enable) _searchAndAttackTime = -1;
+  isEnableAIProxy_ = enable;
+  if (!enable) searchAndAttackTime_ = -1;
 }
 
 void HeroEntity::ClearTarget() {

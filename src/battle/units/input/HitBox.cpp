@@ -25,22 +25,22 @@ void HitBox::Start() {
 }
 
 void HitBox::Update() {
-  if (_isPressed) ReleaseLiftedFinger();
-  if (!_isPressed || InputReciverMkII::IsFingerResting()) TakeNewFinger();  // the one that rests may be a palm
-  if (_isPressed) onPress();
+  if (isPressed_) ReleaseLiftedFinger();
+  if (!isPressed_ || InputReciverMkII::IsFingerResting()) TakeNewFinger();  // the one that rests may be a palm
+  if (isPressed_) onPress();
 }
 
 bool HitBox::IsBlocked() const { return Lock || PausePool::DemiPaused(); }
 
-const engine::Touch* HitBox::CurrentTouch() const { return engine::Input::Find(_currentTouchID); }
+const engine::Touch* HitBox::CurrentTouch() const { return engine::Input::Find(currentTouchID_); }
 
 void HitBox::TakeNewFinger() {
   if (IsBlocked() || onMouseDown.Count() == 0 || InputReciverMkII::IsPlayerSliding()) return;
   const auto touches = engine::Input::Touches();
   const auto touch = std::ranges::find_if(touches, BeginsOnField);
   if (touch == touches.end()) return;
-  _currentTouchID = touch->finger;
-  _isPressed = true;
+  currentTouchID_ = touch->finger;
+  isPressed_ = true;
   onMouseDown();
 }
 
@@ -50,9 +50,9 @@ void HitBox::ReleaseLiftedFinger() {
 }
 
 void HitBox::Release() {
-  if (!std::exchange(_isPressed, false)) return;
+  if (!std::exchange(isPressed_, false)) return;
   onRelease();  // which asks where the finger was
-  _currentTouchID = _defaultTouchID;
+  currentTouchID_ = _defaultTouchID;
 }
 
 void HitBox::Describe(engine::TypeInfo<HitBox>& type) {

@@ -8,12 +8,12 @@ class HitBox : public engine::Component {
  public:
   static constexpr int _defaultTouchID = -9999;  // no finger
 
-  static Ref<HitBox> GetInstance() { return _instance; }  // null outside battles
+  static Ref<HitBox> GetInstance() { return instance_; }  // null outside battles
 
-  int currentTouchID() const { return _currentTouchID; }
+  int currentTouchID() const { return currentTouchID_; }
   const engine::Touch* CurrentTouch() const;  // null if that finger is not on the screen
 
-  void Awake() override { _instance = this; }
+  void Awake() override { instance_ = this; }
   void Start() override;
   void Update() override;
   void OnDisable() override { Release(); }
@@ -30,9 +30,9 @@ class HitBox : public engine::Component {
   void ReleaseLiftedFinger();
   void Release();
 
-  static inline Ref<HitBox> _instance;
-  bool _isPressed = false;
-  int _currentTouchID = _defaultTouchID;
+  static inline Ref<HitBox> instance_;
+  bool isPressed_ = false;
+  int currentTouchID_ = _defaultTouchID;
 };
 
 }  // namespace Tolvane

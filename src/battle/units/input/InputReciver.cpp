@@ -175,11 +175,11 @@ void InputReciverMkII::ReleaseMouse() {
   if (!hero) hero = HeroEntity::instance;
   if (hero && isSliding) {
     hero->AdvExecFinishMove();
-  } else if (hero && isTap && EntityPool::IsCanSelected(unitOnPress)) {
-    hero->OnTapUnit(unitOnPress);  // even if he has run on since, or the camera has moved
+  } else if (hero && isTap && EntityPool::IsCanSelected(unitOnPress_)) {
+    hero->OnTapUnit(unitOnPress_);  // even if he has run on since, or the camera has moved
   } else if (hero) {
     const Ref<Entity> unit = SelectMonsterByPos();
-    if (hasStayed || unit == unitOnPress) hero->OnTapUnit(unit);
+    if (hasStayed || unit == unitOnPress_) hero->OnTapUnit(unit);
   }
   isSliding = false;
 }

@@ -46,7 +46,7 @@ class InputReciverMkII : public InputReciver {
   void ResetRect();              // fits the stick to the screen
   Vec2 getCurrentPoint() const;  // zero without a finger
   bool IsCurrPointInSkillBtnRegion(Vec2 point) const;
-  void SaveSelectedMonsterOnPress() { unitOnPress = SelectMonsterByPos(); }
+  void SaveSelectedMonsterOnPress() { unitOnPress_ = SelectMonsterByPos(); }
 
   // The skill buttons: a strip along the bottom right, or a disc around that corner.
   static int skillCount();
@@ -78,7 +78,7 @@ class InputReciverMkII : public InputReciver {
   void DragOrigin(Vec2 drag);
   Vec2 ClampToRect(Vec2 point) const;
 
-  Ref<Entity> unitOnPress;  // the monster under the finger when it came down
+  Ref<Entity> unitOnPress_;  // the monster under the finger when it came down
   double pressedAt_ = 0;
 };
 

@@ -36,14 +36,14 @@ const auto& Team() { return BattlePlayerSettingManager::GetInstance().GetCurrSvI
 }  // namespace
 
 void ManagerAutoCombat::Start() {
-  _instance = this;
+  instance_ = this;
   Reset();
 }
 
 void ManagerAutoCombat::Reset() {
   zoneIdx = 0;
-  path = nullptr;
-  _isCombatOver = false;
+  path_ = nullptr;
+  isCombatOver_ = false;
   if (HeroEntity::instance) HeroEntity::instance->execAITreeBreak(false);
   ListenOnce<Event::PlayerEnterZoneEvent>({this, &ManagerAutoCombat::OnPlayerEnterZone});
   ListenOnce<Event::QuestAccomplishedEvent>({this, &ManagerAutoCombat::OnCombatOver});
@@ -52,22 +52,22 @@ void ManagerAutoCombat::Reset() {
 
 void ManagerAutoCombat::Update() {
   if (Mode() == AutoCombat::None) {
-    if (path) StopWalking();  // or the walk would go on against the stick
+    if (path_) StopWalking();  // or the walk would go on against the stick
     return;
   }
   if (MustWait()) return;
-  _AutoCombatSkillCD = std::max(-1.0f, _AutoCombatSkillCD - engine::Time::Delta());
+  autoCombatSkillCD_ = std::max(-1.0f, autoCombatSkillCD_ - engine::Time::Delta());
 
   const Ref<ZoneState> zone = BattleFieldManager::GetInstance().GetZoneInBattle();
-  const bool wasInBattle = std::exchange(_AutoCombatIsInBattle, zone && zone->IsInBattler());
-  if (!_AutoCombatIsInBattle) return eventAutoMove(*HeroEntity::instance);
+  const bool wasInBattle = std::exchange(autoCombatIsInBattle_, zone && zone->IsInBattler());
+  if (!autoCombatIsInBattle_) return eventAutoMove(*HeroEntity::instance);
   if (!wasInBattle) StopWalking();
   eventAutoCombat(*HeroEntity::instance);
 }
 
 bool ManagerAutoCombat::MustWait() const {
   const Ref<HeroEntity> hero = HeroEntity::instance;
-  return _isCombatOver || PausePool::DemiPaused() || !hero || !hero->isSpawnEnd() || hero->IsJump2Point() ||
+  return isCombatOver_ || PausePool::DemiPaused() || !hero || !hero->isSpawnEnd() || hero->IsJump2Point() ||
          CameraControllBoss::IsShotRunning();
 }
 
@@ -82,7 +82,7 @@ void ManagerAutoCombat::eventAutoCombat(HeroEntity& hero) {
   }
   if (!Battle2DUIManager::GetInstance().btnDurability || !hero.GetBuildPowerAndSharp().isStarted) return;
   SwitchBluntWeapon(hero);
-  if (Mode() == AutoCombat::Automatic && _AutoCombatSkillCD <= 0) ReleaseFullSkill(hero);
+  if (Mode() == AutoCombat::Automatic && autoCombatSkillCD_ <= 0) ReleaseFullSkill(hero);
 }
 
 void ManagerAutoCombat::SwitchBluntWeapon(HeroEntity& hero) {
@@ -105,7 +105,7 @@ void ManagerAutoCombat::ReleaseFullSkill(HeroEntity& hero) {
     const int64_t cardID = member.svCardID;
     if (cardID == kManualOnlyServant || gauges.GetServantPower(cardID) < gauges.GetServantPowerMax(cardID)) continue;
     gauges.ReleaseSkill(cardID);
-    _AutoCombatSkillCD = kSecondsBetweenSkills;
+    autoCombatSkillCD_ = kSecondsBetweenSkills;
     return;
   }
 }
@@ -122,10 +122,11 @@ void ManagerAutoCombat::eventAutoMove(HeroEntity& hero) {
   const auto* mode = Mirel::Playmode::PlayModeMngr::CurrentMode();
   const BattleFieldManager& field = BattleFieldManager::GetInstance();
   const Ref<ZoneState> next = field.FindNextZone(field.currAreaIdx, zoneIndexNext());
-  if (!mode || !next || (path && !IsWalkOver(hero))) return;
+  if (!mode || !next || (path_ && !IsWalkOver(hero))) return;
   walkSeconds_ = 0;
-  targetPosition = mode->GetNavPoint(next->GetAreaIdx(), next->GetZoneIdx());
-  path = engine::Paths::Request(hero.feetPosition(), targetPosition, {this, &ManagerAutoCombat::OnPathSearchSucceedHD});
+  targetPosition_ = mode->GetNavPoint(next->GetAreaIdx(), next->GetZoneIdx());
+  path_ =
+      engine::Paths::Request(hero.feetPosition(), targetPosition_, {this, &ManagerAutoCombat::OnPathSearchSucceedHD});
 }
 
 // The walk has ended or was broken off before a fight began.
@@ -136,10 +137,10 @@ bool ManagerAutoCombat::IsWalkOver(const HeroEntity& hero) const {
 
 void ManagerAutoCombat::OnPathSearchSucceedHD(engine::PathPtr found) {
   const Ref<HeroEntity> hero = HeroEntity::instance;
-  if (Mode() == AutoCombat::None || found != path || !hero) return;
+  if (Mode() == AutoCombat::None || found != path_ || !hero) return;
   hero->DropCastOfAnimation();
   if (found->corners.empty()) {
-    hero->execAITree(AITreeType::moveToPosition, targetPosition);
+    hero->execAITree(AITreeType::moveToPosition, targetPosition_);
   } else {
     hero->execAITreePath(found->corners);
   }
@@ -148,7 +149,7 @@ void ManagerAutoCombat::OnPathSearchSucceedHD(engine::PathPtr found) {
 
 void ManagerAutoCombat::StopWalking() {
   if (HeroEntity::instance) HeroEntity::instance->execAITreeBreak(true);
-  path = nullptr;
+  path_ = nullptr;
 }
 
 void ManagerAutoCombat::Describe(engine::TypeInfo<ManagerAutoCombat>& type) { type.Order(StepOrder::kTouches); }

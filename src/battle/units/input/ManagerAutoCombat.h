@@ -14,7 +14,7 @@ class HeroEntity;
 // Semi-automatic mode does everything but release the servants' skills.
 class ManagerAutoCombat : public engine::Component {
  public:
-  static Ref<ManagerAutoCombat> instance() { return _instance; }  // null outside battles
+  static Ref<ManagerAutoCombat> instance() { return instance_; }  // null outside battles
 
   void Reset();               // when the battle restarts
   int zoneIndexNext() const;  // the zone to walk to, unless its fight is over
@@ -27,7 +27,7 @@ class ManagerAutoCombat : public engine::Component {
 
  private:
   void OnPlayerEnterZone(const Framework::Event::EventBase&) { StopWalking(); }
-  void OnCombatOver(const Framework::Event::EventBase&) { _isCombatOver = true; }
+  void OnCombatOver(const Framework::Event::EventBase&) { isCombatOver_ = true; }
   bool MustWait() const;
 
   void eventAutoCombat(HeroEntity& hero);
@@ -39,14 +39,14 @@ class ManagerAutoCombat : public engine::Component {
   void OnPathSearchSucceedHD(engine::PathPtr found);
   void StopWalking();
 
-  static inline Ref<ManagerAutoCombat> _instance;
-  bool _isCombatOver = false;
-  bool _AutoCombatIsInBattle = false;  // in the previous step
-  float _AutoCombatSkillCD = 0;
+  static inline Ref<ManagerAutoCombat> instance_;
+  bool isCombatOver_ = false;
+  bool autoCombatIsInBattle_ = false;  // in the previous step
+  float autoCombatSkillCD_ = 0;
   int stepsWithoutTarget_ = 0;
 
-  engine::PathPtr path;  // being searched or walked
-  Vec3 targetPosition{0};
+  engine::PathPtr path_;  // being searched or walked
+  Vec3 targetPosition_{0};
   float walkSeconds_ = 0;  // since that path was asked for
 };
 

@@ -85,14 +85,14 @@ void BattleDataStore::ClearData() {
   levelJson.clear();
   monsters.Clear();
   btTreeDic.clear();
-  argumentsDic.Clear();
-  buffDic.Clear();
-  triggerDic.Clear();
-  treeDic.Clear();
-  typeDic.Clear();
-  agentDic.Clear();
-  servantsDic.Clear();
-  speedDic.clear();
+  argumentsDic_.Clear();
+  buffDic_.Clear();
+  triggerDic_.Clear();
+  treeDic_.Clear();
+  typeDic_.Clear();
+  agentDic_.Clear();
+  servantsDic_.Clear();
+  speedDic_.clear();
   mobToPreload_.clear();
   creater->DestoryAll();
   cache->Clear();
@@ -112,38 +112,38 @@ void BattleDataStore::SpeedUp() {
 // --- Look-ups
 
 std::shared_ptr<const ServantVO> BattleDataStore::GetServant(int64_t cardID) const {
-  return RecordIn(servantsDic, cardID);
+  return RecordIn(servantsDic_, cardID);
 }
 
 std::shared_ptr<const ServantVO> BattleDataStore::GetServantByWeaponID(int64_t weaponID) const {
-  for (const auto& [cardID, servant] : servantsDic) {
+  for (const auto& [cardID, servant] : servantsDic_) {
     if (servant->weaponID() == weaponID) return servant;
   }
   return nullptr;
 }
 
-std::shared_ptr<const TriggerVO> BattleDataStore::GetTrigger(int64_t id) const { return RecordIn(triggerDic, id); }
+std::shared_ptr<const TriggerVO> BattleDataStore::GetTrigger(int64_t id) const { return RecordIn(triggerDic_, id); }
 
 std::shared_ptr<const BuffProperty> BattleDataStore::GetBuffByID(int64_t id) const {
-  auto buff = RecordIn(buffDic, id);
+  auto buff = RecordIn(buffDic_, id);
   if (!buff) UtilLog::LogError("!!!{}", id);
   return buff;
 }
 
 std::shared_ptr<AgentVO> BattleDataStore::GetAgent(int64_t id) const {
-  auto agent = RecordIn(agentDic, id);
+  auto agent = RecordIn(agentDic_, id);
   if (!agent) UtilLog::LogError("get agent err , agID:{}", id);
   return agent;
 }
 
 std::shared_ptr<const BehaviorTreeArgument> BattleDataStore::GetTreeArgu(int64_t id) const {
-  auto tree = RecordIn(treeDic, id);
+  auto tree = RecordIn(treeDic_, id);
   if (!tree) UtilLog::LogError("get tree err , agID:{}", id);
   return tree;
 }
 
 std::shared_ptr<const MonsterType> BattleDataStore::GetGroupByID(int64_t id) const {
-  auto type = RecordIn(typeDic, id);
+  auto type = RecordIn(typeDic_, id);
   if (!type) engine::Log::Error("ERROR:UNFIND groupID = {}", id);
   return type;
 }

@@ -82,8 +82,8 @@ class BattleDataStore {
   std::shared_ptr<const MonsterVO> __GetMob__(std::string_view keyPrefix) const;        // the first stored match
   std::optional<std::string> GetBTPath(std::string_view poolKey) const;
 
-  const Table<const ServantVO>& GetServatns() const { return servantsDic; }  // in the order of the role message
-  const Table<const BuffProperty>& GetBuffDic() const { return buffDic; }
+  const Table<const ServantVO>& GetServatns() const { return servantsDic_; }  // in the order of the role message
+  const Table<const BuffProperty>& GetBuffDic() const { return buffDic_; }
   PoolSizes GenHeroMobDic() const;  // the trees needed by the summons of the hero and of monsters
 
   static std::string GetMobUUID(int64_t id, int type, int level);  // the key of a monster: "id-type-level"
@@ -129,16 +129,16 @@ class BattleDataStore {
   void CachePreloadingMob(const BuffProperty& buff);
   void ProloadingMob() const;
 
-  Table<EffectArguments> argumentsDic;
-  Table<const BuffProperty> buffDic;
-  Table<const TriggerVO> triggerDic;
-  Table<const BehaviorTreeArgument> treeDic;
-  Table<const MonsterType> typeDic;
-  Table<AgentVO> agentDic;
-  Table<const ServantVO> servantsDic;
-  std::unordered_map<int64_t, float> speedDic;  // the speed of normal attacks, by weapon id
-  std::string mobToPreload_;                    // the key of a monster that a buff will summon
-  bool isLoadComplete = false;                  // the effect shared by all skills has been warmed up
+  Table<EffectArguments> argumentsDic_;
+  Table<const BuffProperty> buffDic_;
+  Table<const TriggerVO> triggerDic_;
+  Table<const BehaviorTreeArgument> treeDic_;
+  Table<const MonsterType> typeDic_;
+  Table<AgentVO> agentDic_;
+  Table<const ServantVO> servantsDic_;
+  std::unordered_map<int64_t, float> speedDic_;  // the speed of normal attacks, by weapon id
+  std::string mobToPreload_;                     // the key of a monster that a buff will summon
+  bool isLoadComplete_ = false;                  // the effect shared by all skills has been warmed up
 };
 
 }  // namespace Tolvane

@@ -154,7 +154,7 @@ void BattleDataStore::StoreRoleCombatInfo(const combatmod::RoleCombatInfoProto& 
 
 // "SPEED_CONF" is a list of "weapon:rate", joined by "|".
 void BattleDataStore::ConvertSpeedConstToDic() {
-  speedDic.clear();
+  speedDic_.clear();
   const TypeCsvConstant* constant = GameTables().GetConstant("SPEED_CONF");
   if (!constant) return;
   for (const std::string& entry : engine::Text::Split(constant->value1, "|")) {
@@ -162,7 +162,7 @@ void BattleDataStore::ConvertSpeedConstToDic() {
     if (parts.size() < 2) continue;
     const std::optional<int64_t> weaponID = engine::Text::ToInt64(parts[0]);
     const std::optional<float> rate = engine::Text::ToFloat(parts[1]);
-    if (weaponID && rate) speedDic[*weaponID] = *rate;
+    if (weaponID && rate) speedDic_[*weaponID] = *rate;
   }
 }
 
@@ -213,11 +213,11 @@ void BattleDataStore::StoreServants(const combatmod::RoleCombatInfoProto& info) 
 void BattleDataStore::SaveServant(const combatmod::ServantCombatInfo& entry) {
   auto servant = std::make_shared<ServantVO>(RecordOf(entry));
   servant->currWeapon = GameTables().GetServantWeapon(entry.svweaponcardid());
-  if (const auto rate = speedDic.find(servant->weaponID()); rate != speedDic.end())
+  if (const auto rate = speedDic_.find(servant->weaponID()); rate != speedDic_.end())
     servant->normalSpeedRate = rate->second;
   ReadLooks(*servant);
   for (int64_t id : entry.triggerlist()) AddHeroTrigger(id);
-  servantsDic.Set(servant->cardID, servant);
+  servantsDic_.Set(servant->cardID, servant);
   if (servant->currWeapon) WarmUp(servant->builderPrefabURL(), AssetsType::Effect);
 }
 
@@ -238,13 +238,13 @@ void BattleDataStore::StoreBasket(const combatmod::Basket& basket) {
 }
 
 void BattleDataStore::SaveEffArgu(const combatmod::EffectArgumentInfo& row) {
-  if (argumentsDic.Contains(row.id()))
+  if (argumentsDic_.Contains(row.id()))
     return UtilLog::Log("[BattleDataStore.SaveEffArgu]Info.ID存在重复{} 跳过", row.id());
-  argumentsDic.Set(row.id(), std::make_shared<EffectArguments>(RecordOf(row)));
+  argumentsDic_.Set(row.id(), std::make_shared<EffectArguments>(RecordOf(row)));
 }
 
 std::shared_ptr<EffectArguments> BattleDataStore::ArgumentsOf(int64_t id) const {
-  const auto* arguments = argumentsDic.Find(id);
+  const auto* arguments = argumentsDic_.Find(id);
   return arguments ? *arguments : nullptr;
 }
 
@@ -267,11 +267,11 @@ void BattleDataStore::SaveSpell(const combatmod::SpellInfo& row) {
 }
 
 void BattleDataStore::PreloadingOtherEffects() {
-  if (!std::exchange(isLoadComplete, true)) WarmUp(kSkillLoadingEffect, AssetsType::Effect);
+  if (!std::exchange(isLoadComplete_, true)) WarmUp(kSkillLoadingEffect, AssetsType::Effect);
 }
 
 std::shared_ptr<const BuffProperty> BattleDataStore::SaveBuff(const combatmod::BuffInfo& row) {
-  if (const auto* stored = buffDic.Find(row.id())) {
+  if (const auto* stored = buffDic_.Find(row.id())) {
     UtilLog::Log("传输了重复的buffID:{}", row.id());
     return *stored;
   }
@@ -282,7 +282,7 @@ std::shared_ptr<const BuffProperty> BattleDataStore::SaveBuff(const combatmod::B
   buff->buffPrefabTick = CollectEffect(row.buffprefabtick());
   buff->buffPrefabEnd = CollectEffect(row.buffprefabend());
   if (buff->type == BuffProperty::BUFF_TYPE_MODIFY_SPECIAL_DAMAGE_RELIFE) CachePreloadingMob(*buff);
-  buffDic.Set(buff->ID, buff);
+  buffDic_.Set(buff->ID, buff);
   BuffTPLManager::GetInstance().AddTPL(*buff);
   return buff;
 }
@@ -302,19 +302,19 @@ std::shared_ptr<const TriggerVO> BattleDataStore::SaveTrigger(const combatmod::T
     UtilLog::LogError("重复的Trigger:{}", row.id());
     return stored;
   }
-  return triggerDic.Set(row.id(), std::make_shared<TriggerVO>(RecordOf(row)));
+  return triggerDic_.Set(row.id(), std::make_shared<TriggerVO>(RecordOf(row)));
 }
 
 void BattleDataStore::SaveTreeArgu(const combatmod::BehaviorTreeArgumentInfo& row) {
-  if (treeDic.Contains(row.id())) return UtilLog::Log("[BattleDataStore.SaveTreeArgu] .ID存在重复{} 跳过", row.id());
-  treeDic.Set(row.id(), std::make_shared<BehaviorTreeArgument>(RecordOf(row)));
+  if (treeDic_.Contains(row.id())) return UtilLog::Log("[BattleDataStore.SaveTreeArgu] .ID存在重复{} 跳过", row.id());
+  treeDic_.Set(row.id(), std::make_shared<BehaviorTreeArgument>(RecordOf(row)));
 }
 
 void BattleDataStore::SaveMobType(const combatmod::MobTypeInfo& row) {
-  if (typeDic.Contains(row.id())) return;
+  if (typeDic_.Contains(row.id())) return;
   if (const std::optional<std::string> tree = TreePath(row.behaviortreeid()))
     AssetsManager::LoadResources<engine::Graph>(*tree, AssetsType::Mob);  // into the cache
-  typeDic.Set(row.id(), std::make_shared<MonsterType>(RecordOf(row)));
+  typeDic_.Set(row.id(), std::make_shared<MonsterType>(RecordOf(row)));
 }
 
 void BattleDataStore::SaveMob(const combatmod::MobInfo& row) {
@@ -343,12 +343,12 @@ void BattleDataStore::SaveSingleMob(const combatmod::MobInfo& row, int type, int
 }
 
 void BattleDataStore::SaveAgent(const combatmod::AgentInfo& row) {
-  if (agentDic.Contains(row.id())) return UtilLog::Log("重复的agent：{}", row.id());
+  if (agentDic_.Contains(row.id())) return UtilLog::Log("重复的agent：{}", row.id());
   auto agent = std::make_shared<AgentVO>(RecordOf(row));
   SetCharacterConst(agent->property, agent->combat_const_type);
   creater->CollectURL(agent->prefab);
   if (!agent->motionId.empty()) PrepareBullets(*agent);
-  agentDic.Set(agent->ID, agent);
+  agentDic_.Set(agent->ID, agent);
 }
 
 }  // namespace Tolvane

@@ -6,15 +6,15 @@
 namespace Tolvane {
 
 void MobVOWrapper::AppendChild(MobVOWrapper& child, int number) {
-  subDic[&child] = GMath::Sum(subDic[&child], number);
-  child.count = GMath::Sum(child.count, number);
-  child.parent = this;
+  subDic_[&child] = GMath::Sum(subDic_[&child], number);
+  child.count_ = GMath::Sum(child.count_, number);
+  child.parent_ = this;
 }
 
 void MobRelationSelector::InitList(const std::vector<const MonsterVO*>& records) {
-  for (const MonsterVO* record : records) _list.emplace_back(*record);
-  for (auto first = _list.begin(); first != _list.end(); ++first) {
-    for (auto second = std::next(first); second != _list.end(); ++second) {
+  for (const MonsterVO* record : records) list_.emplace_back(*record);
+  for (auto first = list_.begin(); first != list_.end(); ++first) {
+    for (auto second = std::next(first); second != list_.end(); ++second) {
       SaveRelation(*first, *second);
       SaveRelation(*second, *first);
     }
@@ -33,7 +33,7 @@ void MobRelationSelector::SaveRelation(MobVOWrapper& source, MobVOWrapper& targe
 
 std::vector<const MonsterVO*> MobRelationSelector::GetRootItems() const {
   std::vector<const MonsterVO*> roots;
-  for (const MobVOWrapper& wrapper : _list) {
+  for (const MobVOWrapper& wrapper : list_) {
     if (wrapper.IsRoot()) roots.push_back(&wrapper.GetItem());
   }
   return roots;
@@ -41,7 +41,7 @@ std::vector<const MonsterVO*> MobRelationSelector::GetRootItems() const {
 
 std::vector<std::pair<const MonsterVO*, int>> MobRelationSelector::GetUnRootItems() const {
   std::vector<std::pair<const MonsterVO*, int>> summons;
-  for (const MobVOWrapper& wrapper : _list) {
+  for (const MobVOWrapper& wrapper : list_) {
     if (wrapper.HasParent()) summons.emplace_back(&wrapper.GetItem(), wrapper.Count());
   }
   return summons;

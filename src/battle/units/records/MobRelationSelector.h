@@ -12,28 +12,28 @@ struct MonsterVO;
 
 class MobVOWrapper {
  public:
-  explicit MobVOWrapper(const MonsterVO& record) : item(&record) {}
+  explicit MobVOWrapper(const MonsterVO& record) : item_(&record) {}
 
   void AppendChild(MobVOWrapper& child, int number);  // also becomes the child's parent
 
-  const MonsterVO& GetItem() const { return *item; }
+  const MonsterVO& GetItem() const { return *item_; }
   bool IsRoot() const { return !HasParent(); }
-  bool HasParent() const { return parent != nullptr; }
-  bool HasChildren() const { return !subDic.empty(); }
-  int Count() const { return count; }  // how many of it all its summoners summon together
+  bool HasParent() const { return parent_ != nullptr; }
+  bool HasChildren() const { return !subDic_.empty(); }
+  int Count() const { return count_; }  // how many of it all its summoners summon together
 
  private:
-  const MonsterVO* item;
-  const MobVOWrapper* parent = nullptr;  // the last of its summoners
-  OrderedMap<const MobVOWrapper*, int> subDic;
-  int count = 0;
+  const MonsterVO* item_;
+  const MobVOWrapper* parent_ = nullptr;  // the last of its summoners
+  OrderedMap<const MobVOWrapper*, int> subDic_;
+  int count_ = 0;
 };
 
 // The records must outlive it.
 class MobRelationSelector {
  public:
   void InitList(const std::vector<const MonsterVO*>& records);
-  void ClearList() { _list.clear(); }
+  void ClearList() { list_.clear(); }
 
   std::vector<const MonsterVO*> GetRootItems() const;                    // those that no monster summons
   std::vector<std::pair<const MonsterVO*, int>> GetUnRootItems() const;  // the others, with their counts
@@ -41,7 +41,7 @@ class MobRelationSelector {
  private:
   static void SaveRelation(MobVOWrapper& source, MobVOWrapper& target);
 
-  std::deque<MobVOWrapper> _list;
+  std::deque<MobVOWrapper> list_;
 };
 
 }  // namespace Tolvane

@@ -59,37 +59,37 @@ bool Passes(float time, float moment) { return time < moment && time + Time::Del
 
 void UIMoneyGame::Start() {
   GUtilUISuper::Start();
-  _joy = Child(Owner(), "BottomLeft/btnJoy")->GetOrAdd<UIMoneyGameJoy>();
-  _joy->joy = Child(Owner(), "Bottom/joy");
-  _npc = Child<engine::Animator>(Owner(), "Center/game/offset/npc");
-  _hero = Child<engine::Animator>(Owner(), "Center/game/offset/hero");
-  _begin = Child(Owner(), "Bottom/btnBegin");
-  _help = Child(Owner(), "Center/help");
-  _gameOver = Child(Owner(), "Center/game/gameOver");
-  _game = Child(Owner(), "Center/game");
+  joy_ = Child(Owner(), "BottomLeft/btnJoy")->GetOrAdd<UIMoneyGameJoy>();
+  joy_->joy = Child(Owner(), "Bottom/joy");
+  npc_ = Child<engine::Animator>(Owner(), "Center/game/offset/npc");
+  hero_ = Child<engine::Animator>(Owner(), "Center/game/offset/hero");
+  begin_ = Child(Owner(), "Bottom/btnBegin");
+  help_ = Child(Owner(), "Center/help");
+  gameOver_ = Child(Owner(), "Center/game/gameOver");
+  game_ = Child(Owner(), "Center/game");
   resetPosition();
   init();
 }
 
 void UIMoneyGame::init() {
-  if (!_game) return;  // the window has yet to start
-  _listener_str.clear();
-  for (const Part part : std::initializer_list<Part>{_help, _begin, _hero, _npc}) Show(part);
-  Hide(_game);
-  Hide(_gameOver);
-  _joy->Stop();
-  _catchScore = _combo = _round = 0;
-  _catchScoreAdd = 1;
-  _time = 0;
+  if (!game_) return;  // the window has yet to start
+  listenerStr_.clear();
+  for (const Part part : std::initializer_list<Part>{help_, begin_, hero_, npc_}) Show(part);
+  Hide(game_);
+  Hide(gameOver_);
+  joy_->Stop();
+  catchScore_ = combo_ = round_ = 0;
+  catchScoreAdd_ = 1;
+  time_ = 0;
   engine::TweenPosition::Begin(Child(Owner(), "Top/info"), 0.3f, {0, 60, 0});
 }
 
-bool UIMoneyGame::isLock() const { return IsShown(_game); }
-bool UIMoneyGame::isBegin() const { return isLock() && _round <= _roundMax; }
+bool UIMoneyGame::isLock() const { return IsShown(game_); }
+bool UIMoneyGame::isBegin() const { return isLock() && round_ <= _roundMax; }
 
 void UIMoneyGame::resetPosition() {
-  engine::TweenPosition::Begin(_npc->Owner(), 0.3f, Vec3());
-  _hero->Owner()->SetLocalPosition(kHeroStart);
+  engine::TweenPosition::Begin(npc_->Owner(), 0.3f, Vec3());
+  hero_->Owner()->SetLocalPosition(kHeroStart);
 }
 
 void UIMoneyGame::gameOver() {
@@ -100,29 +100,29 @@ void UIMoneyGame::gameOver() {
 }
 
 void UIMoneyGame::SendResult() {
-  GUtilListener::removeListener(std::exchange(_listener_str, ""));
+  GUtilListener::removeListener(std::exchange(listenerStr_, ""));
   using namespace Mirel::Data::NetIO;
   ProtocolManager::GetInstance().SendNormalMassage(
-      std::make_shared<MoneyGameOver>(grade, _catchScore, propID, propCount));
+      std::make_shared<MoneyGameOver>(grade, catchScore_, propID, propCount));
 }
 
 void UIMoneyGame::OnLeave() {
-  if (!_listener_str.empty()) SendResult();
+  if (!listenerStr_.empty()) SendResult();
 }
 
 // Controls
 
 void UIMoneyGame::btnBegin() {
   if (isLock()) return;
-  _lastTap = Time::Now();
-  Hide(_help);
-  Hide(_begin);
-  Show(_game);
+  lastTap_ = Time::Now();
+  Hide(help_);
+  Hide(begin_);
+  Show(game_);
   initListener();  // for the controls that were hidden until now
 }
 
 void UIMoneyGame::btnInfo() {
-  if (!isLock()) Show(_help, !IsShown(_help));
+  if (!isLock()) Show(help_, !IsShown(help_));
 }
 
 void UIMoneyGame::btnClose() { Mirel::View::UIFrame::UISceneManager::getInstance().BackPreScene(); }
@@ -130,16 +130,16 @@ void UIMoneyGame::btnClose() { Mirel::View::UIFrame::UISceneManager::getInstance
 // "Finish" lies where "Begin" was, and who taps that again and again must not lose his ticket.
 void UIMoneyGame::btnGameOver() {
   constexpr double kPause = 1;
-  const bool isHasty = Time::Now() - std::exchange(_lastTap, Time::Now()) < kPause;
-  if (_listener_str.empty() && !isHasty) gameOver();
+  const bool isHasty = Time::Now() - std::exchange(lastTap_, Time::Now()) < kPause;
+  if (listenerStr_.empty() && !isHasty) gameOver();
 }
 
-void UIMoneyGame::btnJoyMouseDown() { _joy->Begin(engine::UiEvents::Touch().id); }
+void UIMoneyGame::btnJoyMouseDown() { joy_->Begin(engine::UiEvents::Touch().id); }
 
 // A frame
 
 void UIMoneyGame::Update() {
-  if (!_game || !isBegin()) return;
+  if (!game_ || !isBegin()) return;
   eventNpc();
   eventHero();
   eventInfo();
@@ -147,81 +147,81 @@ void UIMoneyGame::Update() {
 }
 
 void UIMoneyGame::eventNpc() {
-  _npc->SetInt("state", _time >= kAppears ? 1 : -1);
-  if (_time == 0) BeginRound();
-  if (Passes(_time, kDash)) _npc->Play("dash");
-  if (Passes(_time, kAppears)) _npc->Owner()->SetLocalPosition(AnyStone());
-  _time += Time::Delta();
-  if (_time >= kAppears + CatchTime()) EndRound(0);
+  npc_->SetInt("state", time_ >= kAppears ? 1 : -1);
+  if (time_ == 0) BeginRound();
+  if (Passes(time_, kDash)) npc_->Play("dash");
+  if (Passes(time_, kAppears)) npc_->Owner()->SetLocalPosition(AnyStone());
+  time_ += Time::Delta();
+  if (time_ >= kAppears + CatchTime()) EndRound(0);
 }
 
 void UIMoneyGame::BeginRound() {
-  ++_round;
+  ++round_;
   resetPosition();
 }
 
 void UIMoneyGame::EndRound(int combo) {
-  _time = 0;
-  _combo = combo;
-  _catchScoreAdd = combo == 0 ? 1 : 2;
+  time_ = 0;
+  combo_ = combo;
+  catchScoreAdd_ = combo == 0 ? 1 : 2;
 }
 
 void UIMoneyGame::eventHero() {
-  const bool canRun = _joy->isRun() && _time > kAppears;
-  _hero->SetInt("state", canRun ? 2 : 1);
+  const bool canRun = joy_->isRun() && time_ > kAppears;
+  hero_->SetInt("state", canRun ? 2 : 1);
   if (!canRun) return;
   MoveHero();
   if (!IsCaught()) return;
-  _catchScore += _catchScoreAdd;
-  EndRound(_combo + 1);
+  catchScore_ += catchScoreAdd_;
+  EndRound(combo_ + 1);
 }
 
 void UIMoneyGame::MoveHero() {
   constexpr float kTurn = 0.164f;  // of the way, in each frame
-  const Vec3 way = _joy->isLeft()    ? Vec3(-1, 0, 0)
-                   : _joy->isRight() ? Vec3(1, 0, 0)
-                                     : Vec3(0, _joy->isUp() ? 1 : -1, 0);
-  SceneObject& hero = *_hero->Owner();
+  const Vec3 way = joy_->isLeft()    ? Vec3(-1, 0, 0)
+                   : joy_->isRight() ? Vec3(1, 0, 0)
+                                     : Vec3(0, joy_->isUp() ? 1 : -1, 0);
+  SceneObject& hero = *hero_->Owner();
   hero.SetLocalPosition(hero.LocalPosition() + way * (Speed() * Time::Delta()));
   // The figure is a picture seen from the front, so it turns like a card.
   if (way.x == 0) return;
-  const auto figure = Child(_hero->Owner(), "figure");
+  const auto figure = Child(hero_->Owner(), "figure");
   const Quat facing = engine::Euler({0, way.x < 0 ? 180.0f : 0.0f, 0});
   figure->SetLocalRotation(glm::normalize(figure->LocalRotation() * (1 - kTurn) + facing * kTurn));
 }
 
 bool UIMoneyGame::IsCaught() const {
   constexpr float kReach = 50;
-  const Ref<SceneObject> runner = _npc->Owner();
+  const Ref<SceneObject> runner = npc_->Owner();
   const auto glide = runner->Get<engine::TweenPosition>();
   const bool isGliding = glide && glide->Enabled();
-  return !isGliding && _npc->GetInt("state") == 1 &&
-         glm::distance(_hero->Owner()->LocalPosition(), runner->LocalPosition()) <= kReach;
+  return !isGliding && npc_->GetInt("state") == 1 &&
+         glm::distance(hero_->Owner()->LocalPosition(), runner->LocalPosition()) <= kReach;
 }
 
 void UIMoneyGame::eventInfo() {
-  const Ref<SceneObject> info = Child(_game, "info");
-  SetText(Child<engine::Label>(info, "labelCatchTimes"), fmt::format("{} {}", StaticText("SCORE"), _catchScore));
+  const Ref<SceneObject> info = Child(game_, "info");
+  SetText(Child<engine::Label>(info, "labelCatchTimes"), fmt::format("{} {}", StaticText("SCORE"), catchScore_));
   SetText(Child<engine::Label>(info, "labelRound"),
-          fmt::format("{}\n[b]{} / {}", StaticText("ROUND"), std::min(_round, _roundMax), _roundMax));
+          fmt::format("{}\n[b]{} / {}", StaticText("ROUND"), std::min(round_, _roundMax), _roundMax));
   const float total = CatchTime();
-  const float left = std::clamp(total + kAppears - _time, 0.0f, total);
+  const float left = std::clamp(total + kAppears - time_, 0.0f, total);
   SetText(Child<engine::Label>(info, "labelTime"), fmt::format("{} {:.2f}", StaticText("TIME"), left));
   if (const auto bar = Child<engine::ProgressBar>(info, "left")) bar->SetValue(left / total);
   const Ref<SceneObject> combo = Child(info, "combo");
-  Show(combo, _combo != 0);
-  if (_combo != 0) SetSpriteName(Child<engine::Sprite>(combo, "num"), fmt::format("Combo_Word_{}", _combo));
+  Show(combo, combo_ != 0);
+  if (combo_ != 0) SetSpriteName(Child<engine::Sprite>(combo, "num"), fmt::format("Combo_Word_{}", combo_));
 }
 
 void UIMoneyGame::eventGameOver() {
   constexpr double kSeconds = 3;
   if (isBegin()) return;
   resetPosition();
-  Hide(_hero);
-  Hide(_npc);
-  SetText(Child<engine::Label>(_gameOver, "score"), StaticText("CatchPoints", _catchScore));
-  Show(_gameOver);
-  _listener_str = GUtilListener::calledTime({this, &UIMoneyGame::gameOver}, kSeconds);
+  Hide(hero_);
+  Hide(npc_);
+  SetText(Child<engine::Label>(gameOver_, "score"), StaticText("CatchPoints", catchScore_));
+  Show(gameOver_);
+  listenerStr_ = GUtilListener::calledTime({this, &UIMoneyGame::gameOver}, kSeconds);
 }
 
 void UIMoneyGame::Describe(engine::TypeInfo<UIMoneyGame>& type) {

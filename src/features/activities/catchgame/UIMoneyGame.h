@@ -50,15 +50,15 @@ class UIMoneyGame : public GUtilUISuper {
 
   static constexpr int _roundMax = 6;
 
-  Ref<UIMoneyGameJoy> _joy;
-  Ref<engine::Animator> _npc, _hero;  // the runner, and who catches him
-  Ref<SceneObject> _begin, _help, _game, _gameOver;
-  int _combo = 0;  // catches in a row
-  int _round = 0;
-  int _catchScore = 0, _catchScoreAdd = 1;  // the points, and those of the next catch
-  float _time = 0;                          // seconds since the round began
-  double _lastTap = 0;                      // on "Begin" or "Finish"
-  std::string _listener_str;                // of the delayed call that ends the game; empty: none
+  Ref<UIMoneyGameJoy> joy_;
+  Ref<engine::Animator> npc_, hero_;  // the runner, and who catches him
+  Ref<SceneObject> begin_, help_, game_, gameOver_;
+  int combo_ = 0;  // catches in a row
+  int round_ = 0;
+  int catchScore_ = 0, catchScoreAdd_ = 1;  // the points, and those of the next catch
+  float time_ = 0;                          // seconds since the round began
+  double lastTap_ = 0;                      // on "Begin" or "Finish"
+  std::string listenerStr_;                 // of the delayed call that ends the game; empty: none
 };
 
 }  // namespace Tolvane

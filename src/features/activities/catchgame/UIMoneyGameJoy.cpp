@@ -16,18 +16,18 @@ constexpr float kDiagonal = 45;
 }  // namespace
 
 void UIMoneyGameJoy::Begin(int fingerId) {
-  _fingerId = fingerId;
+  fingerId_ = fingerId;
   Show(Child(Owner(), "joy"));
 }
 
 void UIMoneyGameJoy::Stop() {
-  _fingerId = kNone;
+  fingerId_ = kNone;
   Hide(Child(Owner(), "joy"));
   Lean({}, {});
 }
 
 Vec3 UIMoneyGameJoy::mousePostionLocal() const {
-  const engine::Touch* touch = engine::Input::Find(_fingerId);
+  const engine::Touch* touch = engine::Input::Find(fingerId_);
   if (!touch) return {};
   const auto width = static_cast<float>(engine::Screen::Width()), height = static_cast<float>(engine::Screen::Height());
   return {touch->position.x / width * MngrUI::screenWidth(), touch->position.y / height * MngrUI::screenHeight(), 0};
@@ -51,7 +51,7 @@ void UIMoneyGameJoy::Update() {
   if (isDown()) Point(180, {-kLean, 0, 0}, {0, -kPush, 0});
   if (isLeft()) Point(90, {0, 0, kLean}, {-kPush, 0, 0});
   if (isRight()) Point(-90, {0, 0, -kLean}, {kPush, 0, 0});
-  const engine::Touch* touch = engine::Input::Find(_fingerId);
+  const engine::Touch* touch = engine::Input::Find(fingerId_);
   if (!touch || IsOver(*touch)) Stop();
 }
 

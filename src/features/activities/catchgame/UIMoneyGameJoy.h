@@ -12,7 +12,7 @@ class UIMoneyGameJoy : public engine::Component {
   float mouseAngle() const;        // degrees from straight up, negative to the left
 
   // One of the four while it is held.
-  bool isRun() const { return _fingerId != kNone; }
+  bool isRun() const { return fingerId_ != kNone; }
   bool isUp() const;
   bool isDown() const;
   bool isLeft() const;
@@ -30,7 +30,7 @@ class UIMoneyGameJoy : public engine::Component {
   void Point(float angle, Vec3 lean, Vec3 push);
   void Lean(Vec3 degrees, Vec3 push);
 
-  int _fingerId = kNone;
+  int fingerId_ = kNone;
 };
 
 }  // namespace Tolvane

@@ -33,16 +33,16 @@ void ExpChestsPoint::Describe(engine::TypeInfo<ExpChestsPoint>& type) {
 
 void ExpRoad::Start() {
   const Ref<engine::MeshRenderer> renderer = Owner()->Get<engine::MeshRenderer>();
-  m_Mat = renderer ? renderer->OwnMaterial() : nullptr;
-  m_Tween = engine::Tween::Of<float>(0, maxSpeed, duration, {this, &ExpRoad::UpdateSpeed});
-  m_Tween.By(animType).Loops(-1).Owner(this);
+  mat_ = renderer ? renderer->OwnMaterial() : nullptr;
+  tween_ = engine::Tween::Of<float>(0, maxSpeed, duration, {this, &ExpRoad::UpdateSpeed});
+  tween_.By(animType).Loops(-1).Owner(this);
 }
 
 void ExpRoad::UpdateSpeed(float speed) {
   constexpr float kRepeats = 0.05f;  // in a frame, at a speed of 1
   static const engine::ShaderId kCar("_Car");
-  offsetY = std::fmod(offsetY + speed * kRepeats, 1.f);  // the lights repeat
-  if (m_Mat) m_Mat->SetOffset(kCar, {0, offsetY});
+  offsetY_ = std::fmod(offsetY_ + speed * kRepeats, 1.f);  // the lights repeat
+  if (mat_) mat_->SetOffset(kCar, {0, offsetY_});
 }
 
 void ExpRoad::Describe(engine::TypeInfo<ExpRoad>& type) { FIELDS(maxSpeed, duration, animType); }
@@ -65,7 +65,7 @@ void ExpGeneralLevelIcon::SetID(int64_t level) {
 }
 
 void ExpGeneralLevelIcon::SetLevelState(LevelStates state) {
-  m_LevelState = state;
+  levelState_ = state;
   Show(general, state == LevelStates::General);
   Show(lockWeight, state == LevelStates::Lock);
   Show(pass, state == LevelStates::Pass);

@@ -41,9 +41,9 @@ class ExpRoad : public engine::Component {
  private:
   void UpdateSpeed(float speed);
 
-  engine::Tween m_Tween;
-  Asset<engine::Material> m_Mat;
-  float offsetY = 0;
+  engine::Tween tween_;
+  Asset<engine::Material> mat_;
+  float offsetY_ = 0;
 };
 
 // Above it
@@ -54,7 +54,7 @@ class ExpGeneralLevelIcon : public engine::Component {
 
   int64_t ID() const { return id; }
   void SetID(int64_t level);
-  LevelStates LevelState() const { return m_LevelState; }
+  LevelStates LevelState() const { return levelState_; }
   void SetLevelState(LevelStates state);
   void SetLevelIndex(int number);  // from 1
   void OnChildClick();             // opens the level
@@ -69,7 +69,7 @@ class ExpGeneralLevelIcon : public engine::Component {
   static void Describe(engine::TypeInfo<ExpGeneralLevelIcon>& type);
 
  private:
-  LevelStates m_LevelState = LevelStates::General;
+  LevelStates levelState_ = LevelStates::General;
 };
 
 class ExpChestsIcon : public engine::Component {

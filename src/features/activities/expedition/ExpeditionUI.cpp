@@ -92,9 +92,9 @@ void ExpeditionUI::SortCity() {
     const std::vector<std::string> name = NameParts(*part);
     const std::optional<int> chapter = name.size() > 1 ? engine::Text::ToInt(name[1]) : std::nullopt;
     if (!chapter) continue;
-    if (name[0] == "Line") lineDict[*chapter] = part;
+    if (name[0] == "Line") lineDict_[*chapter] = part;
     if (name[0] != "0" && name[0] != "1") continue;
-    (name[0] == "0" ? edgeZoneDict : warZoneDict)[*chapter].push_back(part);
+    (name[0] == "0" ? edgeZoneDict_ : warZoneDict_)[*chapter].push_back(part);
     part->OwnMaterial()->SetOffset("_MainTex", {0, Random::Shared().Unit()});
   }
 }
@@ -249,14 +249,14 @@ void ExpeditionUI::ChangeChapter() {
 
 void ExpeditionUI::ShowArea(int index) {
   const int shown = index + 1;
-  for (const auto& [chapter, line] : lineDict) Show(line, chapter == shown);
-  for (const auto& [chapter, houses] : warZoneDict) {
+  for (const auto& [chapter, line] : lineDict_) Show(line, chapter == shown);
+  for (const auto& [chapter, houses] : warZoneDict_) {
     for (const Ref<engine::MeshRenderer>& house : houses) {
       SetMainMaterial(*house, chapter == shown ? warZoneMat : peaceZoneMat);
       if (chapter == shown) PopUp(house);
     }
   }
-  for (const Ref<engine::MeshRenderer>& edge : edgeZoneDict[shown]) VaryLights(*edge);
+  for (const Ref<engine::MeshRenderer>& edge : edgeZoneDict_[shown]) VaryLights(*edge);
 }
 
 // The houses beside the player's point are the bright ones.

@@ -103,8 +103,8 @@ class ExpeditionUI : public UIPanelSingle {
 
   std::vector<Ref<ExpPoint>> levelPoints_;
   std::vector<Ref<ExpChestsIcon>> chestsIconList_;
-  std::unordered_map<int, Ref<engine::MeshRenderer>> lineDict;
-  Houses warZoneDict, edgeZoneDict;
+  std::unordered_map<int, Ref<engine::MeshRenderer>> lineDict_;
+  Houses warZoneDict_, edgeZoneDict_;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -8,24 +8,24 @@
 namespace Tolvane::Mirel::View::Panel {
 
 void ActivityMultModeSlider::Init(int rates) {
-  const bool isFirst = maxRate == 0;
-  maxRate = std::max(rates, 1);
-  modeSlider->SetSteps(maxRate);
+  const bool isFirst = maxRate_ == 0;
+  maxRate_ = std::max(rates, 1);
+  modeSlider->SetSteps(maxRate_);
   if (isFirst) modeSlider->onChange.Add({this, &ActivityMultModeSlider::OnModeSliderChange});
 }
 
 void ActivityMultModeSlider::SetCurrentRate(int rate) {
-  if (maxRate > 1) modeSlider->SetValue(static_cast<float>(rate - 1) / static_cast<float>(maxRate - 1));
+  if (maxRate_ > 1) modeSlider->SetValue(static_cast<float>(rate - 1) / static_cast<float>(maxRate_ - 1));
   ForceUpdate(rate);
 }
 
 void ActivityMultModeSlider::ForceUpdate(int rate) {
-  currentModeRate = std::clamp(rate, 1, std::max(maxRate, 1));
-  ScreenTools::SetSpriteName(modeRateNum, fmt::format("Gear_{}", currentModeRate));
+  currentModeRate_ = std::clamp(rate, 1, std::max(maxRate_, 1));
+  ScreenTools::SetSpriteName(modeRateNum, fmt::format("Gear_{}", currentModeRate_));
 }
 
 void ActivityMultModeSlider::OnModeSliderChange() {
-  ForceUpdate(static_cast<int>(std::lround(modeSlider->Value() * static_cast<float>(maxRate - 1))) + 1);
+  ForceUpdate(static_cast<int>(std::lround(modeSlider->Value() * static_cast<float>(maxRate_ - 1))) + 1);
   OnSliderChange(*this);
 }
 

@@ -8,8 +8,8 @@ namespace Tolvane::Mirel::View::Panel {
 class ActivityMultModeSlider : public UIPanelSingle {
  public:
   void Init(int maxRate);
-  int CurrentRate() const { return currentModeRate; }  // 1 to MaxRate
-  int MaxRate() const { return maxRate; }
+  int CurrentRate() const { return currentModeRate_; }  // 1 to MaxRate
+  int MaxRate() const { return maxRate_; }
   void SetCurrentRate(int rate);  // also moves the slider
   void ForceUpdate(int rate);     // leaves the slider where it is
   void OnModeSliderChange();
@@ -21,7 +21,7 @@ class ActivityMultModeSlider : public UIPanelSingle {
   static void Describe(engine::TypeInfo<ActivityMultModeSlider>& type);
 
  private:
-  int maxRate = 0, currentModeRate = 1;
+  int maxRate_ = 0, currentModeRate_ = 1;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -49,7 +49,7 @@ void RecoveryPanelController::Prepare() {
   OnClick(sellBtn, {this, &Self::OpenSellPanel});
   OnClick(sellAllBtn, {this, &Self::SellAll});
   OnClick(goShopBtn, {this, &Self::GoToShop});
-  item = AssetsManager::LoadResources("UI/Prefab/Common/UIRecoverySpriteExObj", AssetsType::UIPrefab);
+  item_ = AssetsManager::LoadResources("UI/Prefab/Common/UIRecoverySpriteExObj", AssetsType::UIPrefab);
   changePanel->sell += {this, &Self::Sell};
 }
 
@@ -68,7 +68,7 @@ void RecoveryPanelController::FreshItems(bool _fresh) {
   const int64_t before = _fresh ? 0 : itemId;
   Show(grid);
   Show(emptyNote, items.empty());
-  CreatePrefab(grid, static_cast<int>(items.size()), grid->ChildCount(), item);
+  CreatePrefab(grid, static_cast<int>(items.size()), grid->ChildCount(), item_);
   Ref<UIRecoveryItemSpriteEx> chosen;
   for (int i = 0; i < std::ssize(items); ++i) {
     const Ref<UIRecoveryItemSpriteEx> cell = grid->Child(i)->GetOrAdd<UIRecoveryItemSpriteEx>();

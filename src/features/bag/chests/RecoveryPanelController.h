@@ -55,7 +55,7 @@ class RecoveryPanelController : public Mirel::View::Panel::UIPanelSingle {
   void Prepare();
   void GoToShop();
 
-  Ref<SceneObject> item;  // the cells' template
+  Ref<SceneObject> item_;  // the cells' template
 };
 
 }  // namespace Tolvane

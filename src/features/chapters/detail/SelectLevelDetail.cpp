@@ -130,7 +130,7 @@ void SelectLevelDetail::Update() { engine::Services::Get<LevelDetailDebugHooks>(
 void SelectLevelDetail::OpenPanel(UIDataPtr data) {
   TeamTools::ReturnToLevel(data);
   UIAnimationPanelBase::OpenPanel(std::move(data));
-  if (!currmode) return;
+  if (!currmode_) return;
   TeamTools::RememberLevel();
   playerChanges_ = CurrentPlayer().Subscribe({this, [this](auto&) { SetActions(); }});
   SetBackground();
@@ -142,7 +142,7 @@ void SelectLevelDetail::ShowEnemy() { UIUtil::SetIsAcitonTran(enemy, allies, tru
 void SelectLevelDetail::ShowAllies() { UIUtil::SetIsAcitonTran(enemy, allies, false); }
 
 void SelectLevelDetail::SetBackground() {
-  const bool inActivity = modeType == ModeType::activity;
+  const bool inActivity = modeType_ == ModeType::activity;
   const auto* activity = inActivity ? GameTables().GetActivityGames(CurrentUser().getActivityPlay().Serial()) : nullptr;
   const bool hasOwn = activity && !activity->bg_pic.empty();
   bgTex->SetTint(inActivity ? kActivityTint : Color{1, 1, 1, 1});
@@ -152,8 +152,8 @@ void SelectLevelDetail::SetBackground() {
 }
 
 void SelectLevelDetail::EnterStoryOnce() {
-  const int64_t storyID = levelData->enter_story;
-  if (modeType != ModeType::storyline || storyID == 0) return;
+  const int64_t storyID = levelData_->enter_story;
+  if (modeType_ != ModeType::storyline || storyID == 0) return;
   const TypeCsvStory* row = NeededRow(&ManagerCsv::GetStory, storyID);
   Story& stories = CurrentUser().getStory();
   if (!row || stories.IsUnlocked(storyID)) return;
@@ -166,7 +166,7 @@ void SelectLevelDetail::EnterStoryOnce() {
 void SelectLevelDetail::UpdatePanel() {
   if (!isOpen || !ReadLevel()) return;
   if (!IsModeSettingCorrect())
-    UtilLog::LogError("模式 或关卡id配置异常, instanceId={} mode:{}", instanceId, NameOf(modeType));
+    UtilLog::LogError("模式 或关卡id配置异常, instanceId={} mode:{}", instanceId, NameOf(modeType_));
   SetActions();
   SetEnemyAndAllies();
   SetStateInfo();
@@ -176,28 +176,28 @@ void SelectLevelDetail::UpdatePanel() {
 
 void SelectLevelDetail::SetActions() {
   if (!isOpen) return;
-  const bool canGoOn = currmode->IsAble2SelectCard() == ActionResult::succ;
+  const bool canGoOn = currmode_->IsAble2SelectCard() == ActionResult::succ;
   nextStepButton->SetState(canGoOn ? ButtonEx::Normal : ButtonEx::Disabled, true);
   SetSweep();
 }
 
 bool SelectLevelDetail::ReadLevel() {
-  currmode = TeamTools::CurrentMode();
-  if (!currmode) {
+  currmode_ = TeamTools::CurrentMode();
+  if (!currmode_) {
     UtilLog::LogError("the level detail was opened without a play mode");
     return false;
   }
-  instanceId = currmode->GetInstanceID();
-  chapterId = currmode->GetChapterID();
-  modeType = currmode->GetModeType();
-  currmode->OnShowDetailBegin();
+  instanceId = currmode_->GetInstanceID();
+  chapterId = currmode_->GetChapterID();
+  modeType_ = currmode_->GetModeType();
+  currmode_->OnShowDetailBegin();
 
-  levelData = OrEmpty(NeededRow<TypeCsvInstance>(&ManagerCsv::GetInstance, instanceId));
-  chapterTableData = OrEmpty(NeededRow(&ManagerCsv::GetInstanceSet, levelData->instance_set_attached));
+  levelData_ = OrEmpty(NeededRow<TypeCsvInstance>(&ManagerCsv::GetInstance, instanceId));
+  chapterTableData_ = OrEmpty(NeededRow(&ManagerCsv::GetInstanceSet, levelData_->instance_set_attached));
   const TypeCsvInstanceMobList* units = GameTables().GetInstanceMobList(instanceId);
   if (!units) UtilLog::LogError("InstanceMobList表中对应关卡数据为空！");
-  mobData = OrEmpty(units);
-  victoryFailureConditionsTableData =
+  mobData_ = OrEmpty(units);
+  victoryFailureConditionsTableData_ =
       OrEmpty(units ? NeededRow(&ManagerCsv::GetVictoryFailureConditions, units->instObjectiveType) : nullptr);
   return true;
 }
@@ -216,9 +216,9 @@ bool SelectLevelDetail::IsModeSettingCorrect() const {
       {activityAccelerate, {15}},
       {activityProgressLine, {21}},
   };
-  const auto accepted = kLevelTypes.find(modeType);
-  if (accepted != kLevelTypes.end()) return std::ranges::count(accepted->second, levelData->instance_type) > 0;
-  UtilLog::LogError("未分配的modeType:{}", NameOf(modeType));
+  const auto accepted = kLevelTypes.find(modeType_);
+  if (accepted != kLevelTypes.end()) return std::ranges::count(accepted->second, levelData_->instance_type) > 0;
+  UtilLog::LogError("未分配的modeType:{}", NameOf(modeType_));
   return false;
 }
 
@@ -233,21 +233,21 @@ void SelectLevelDetail::SetEnemyAndAllies() {
       list.push_back(
           std::make_shared<RoleIconItemData>(unit, instanceId, shared.value_or(level), slot, type, &list == &enemies));
     };
-    add(enemies, mobData->mob(slot), mobData->mob_lv(slot), mobData->mob_type(slot));
-    add(friends, mobData->npc(slot), mobData->npc_lv(slot), mobData->npc_type(slot));
+    add(enemies, mobData_->mob(slot), mobData_->mob_lv(slot), mobData_->mob_type(slot));
+    add(friends, mobData_->npc(slot), mobData_->npc_lv(slot), mobData_->npc_type(slot));
   }
   enemyContainer->Create(enemies);
   alliesContainer->Create(friends);
   Show(alliesButton, !friends.empty());
-  const bool isPowerKnown = !shared && modeType != ModeType::activityAccelerate;
-  SetText(powerLabel, isPowerKnown ? Grouped(levelData->instance_power) : "????");
+  const bool isPowerKnown = !shared && modeType_ != ModeType::activityAccelerate;
+  SetText(powerLabel, isPowerKnown ? Grouped(levelData_->instance_power) : "????");
   Show(powerLabel->Owner()->Parent(), isPowerKnown);
 }
 
 // In these modes the units grow with the player.
 std::optional<int> SelectLevelDetail::SharedUnitLevel() const {
-  if (modeType == ModeType::activity) return ActivityUnitLevel();
-  if (modeType != ModeType::expediton) return std::nullopt;
+  if (modeType_ == ModeType::activity) return ActivityUnitLevel();
+  if (modeType_ != ModeType::expediton) return std::nullopt;
   const int point = ExpeditionPointOf(instanceId);
   const int levelsPerChest = std::max(Constants::Number("CORE_INSTANCE_SPECIAL_REWARD_ARGU"), 0);
   return GetMobLevel(CurrentPlayer().Level(), point - point / (levelsPerChest + 1));
@@ -264,8 +264,8 @@ void SelectLevelDetail::SetStateInfo() {
   SetStamina();
   SetEntries();
   SetConditions();
-  const bool isRanked = modeType == ModeType::daily || modeType == ModeType::storyline;
-  Show(leaderboardButton, isRanked && levelData->instance_restrict == 0);
+  const bool isRanked = modeType_ == ModeType::daily || modeType_ == ModeType::storyline;
+  Show(leaderboardButton, isRanked && levelData_->instance_restrict == 0);
   taskTable->Reposition();
 }
 
@@ -274,55 +274,55 @@ void SelectLevelDetail::SetStamina() {
   SetText(needVitLabel, cost == 0 ? " " : std::to_string(cost));
   Show(needVitLabel->Owner()->Parent(), cost != 0);
   UITool::DestroyChildren(vitIcon);
-  const auto currency = std::make_shared<LotteryLootData>(CurrencyOf(modeType));
+  const auto currency = std::make_shared<LotteryLootData>(CurrencyOf(modeType_));
   if (const auto icon = Create(currency, kStaminaIconScale, vitIcon, AssetsType::UIPrefab).As<LotteryLoot>())
     icon->SetDisplayState(true);
 }
 
 int64_t SelectLevelDetail::StaminaCost() const {
-  const int64_t cost = int64_t{levelData->instance_stamina_victory} + levelData->instance_stamina_enter;
-  if (modeType == ModeType::weaponDaily) {
+  const int64_t cost = int64_t{levelData_->instance_stamina_victory} + levelData_->instance_stamina_enter;
+  if (modeType_ == ModeType::weaponDaily) {
     const int wins = CurrentUser().GetProgress().ObservableSetWeaoponTime().Get();
     return wins >= Constants::Number("WEAPON_PIECE_LOOT_NUM") ? 2 * cost : cost;
   }
-  if (const auto* mode = As<BasicActivityPlayMode>(*currmode); mode && mode->RuleType == Rule::rule1)
+  if (const auto* mode = As<BasicActivityPlayMode>(*currmode_); mode && mode->RuleType == Rule::rule1)
     return int64_t{Constants::Number("ACTIVITY_GAMES_RULE1_ACT_STAMINA")} * mode->APMultTimes();
-  if (const auto* mode = As<Rule3ActivityPlayMode>(*currmode); mode && mode->isBuffLevel(instanceId))
+  if (const auto* mode = As<Rule3ActivityPlayMode>(*currmode_); mode && mode->isBuffLevel(instanceId))
     return cost * mode->APMultTimes();
   return cost;
 }
 
 void SelectLevelDetail::SetEntries() {
-  int limit = levelData->instance_enter_limit;
+  int limit = levelData_->instance_enter_limit;
   int left = GMath::Difference(limit, ProgressInfoHelper::BattlesToday(instanceId));
-  if (modeType == ModeType::expediton) left = limit;
-  if (modeType == ModeType::activityAccelerate) {  // its levels share the battles of a day
+  if (modeType_ == ModeType::expediton) left = limit;
+  if (modeType_ == ModeType::activityAccelerate) {  // its levels share the battles of a day
     const auto& festival = CurrentUser().getActivityPlay();
     limit = festival.BattleMax();
     left = GMath::Difference(limit, festival.BattleCount());
   }
-  if (const auto* mode = As<ActivityChallengeMode>(*currmode)) {
+  if (const auto* mode = As<ActivityChallengeMode>(*currmode_)) {
     left = mode->battleCount;
     limit = mode->battleMaxCount;
   }
   const std::string leftText = left > 0 ? std::to_string(left) : UITool::GetRichText("0", UIStyle::Text_Zero);
   SetText(residueDegreeLabel, limit == 0 ? StaticText("NoLimit") : fmt::format("{}/{}", leftText, limit));
-  Show(resetButton, levelData->instance_type == LevelTypes::kElite && limit > 0 && left <= 0);
+  Show(resetButton, levelData_->instance_type == LevelTypes::kElite && limit > 0 && left <= 0);
 }
 
 void SelectLevelDetail::SetConditions() {
   using Judge = Level::BattleQuestManager;
-  SetText(taskDescLabel, GameTables().GetName(victoryFailureConditionsTableData->description));
-  SetText(timeLabel, TimeLimitText(mobData->time));
+  SetText(taskDescLabel, GameTables().GetName(victoryFailureConditionsTableData_->description));
+  SetText(timeLabel, TimeLimitText(mobData_->time));
 
-  Show(sweepConditionsGo, mobData->instBonusType != 0);
-  if (mobData->instBonusType != 0) {
-    const auto bonus = static_cast<Judge::LevelBonusType>(mobData->instBonusType);
-    SetText(sweepConditionsLabel, Judge::GetSweepUnlockMessage(bonus, mobData->intstBonusParam));
+  Show(sweepConditionsGo, mobData_->instBonusType != 0);
+  if (mobData_->instBonusType != 0) {
+    const auto bonus = static_cast<Judge::LevelBonusType>(mobData_->instBonusType);
+    SetText(sweepConditionsLabel, Judge::GetSweepUnlockMessage(bonus, mobData_->intstBonusParam));
     Show(sweepConditionsIcon, CurrentUser().GetProgress().GetLevelByID(instanceId) && IsSweepable());
   }
 
-  const TypeCsvBattleEnvironment* environment = GameTables().GetBattleEnvironment(mobData->globalbuff);
+  const TypeCsvBattleEnvironment* environment = GameTables().GetBattleEnvironment(mobData_->globalbuff);
   SetText(environmentDescLabel, environment ? GameTables().GetName(environment->description) : "");
   SetSpriteName(environmentIcon, environment ? environment->icon : "Battle_Environment_0");
 }
@@ -330,25 +330,25 @@ void SelectLevelDetail::SetConditions() {
 // Titles and loot
 
 void SelectLevelDetail::SetLevelInfo() {
-  SetText(levelNameLabel, GameTables().GetName(levelData->instance_name));
-  SetText(chapterNameLabel, GameTables().GetName(chapterTableData->instance_set_chinesename));
-  SetText(chapterNameENLabel, GameTables().GetName(chapterTableData->instance_set_englishname));
+  SetText(levelNameLabel, GameTables().GetName(levelData_->instance_name));
+  SetText(chapterNameLabel, GameTables().GetName(chapterTableData_->instance_set_chinesename));
+  SetText(chapterNameENLabel, GameTables().GetName(chapterTableData_->instance_set_englishname));
   SetText(taskName, StaticText(ModeTitle()));
   SetText(indexLabel, IndexText());
-  Show(bossWideIcon, mobData->mapID != 0);
-  if (mobData->mapID != 0) SetIcon(bossWideIcon, BossLevelIcon::GetBossIcon(instanceId));
-  SetSpriteName(typeIcon, victoryFailureConditionsTableData->condition_icon);
+  Show(bossWideIcon, mobData_->mapID != 0);
+  if (mobData_->mapID != 0) SetIcon(bossWideIcon, BossLevelIcon::GetBossIcon(instanceId));
+  SetSpriteName(typeIcon, victoryFailureConditionsTableData_->condition_icon);
 }
 
 // Returns the key of the text.
 std::string SelectLevelDetail::ModeTitle() const {
-  if (const auto* mode = As<BasicActivityPlayMode>(*currmode)) {
-    if (mode->RuleType == Rule::rule3) return levelData->instance_type == kDreamLevelType ? "Dream" : "Seal";
+  if (const auto* mode = As<BasicActivityPlayMode>(*currmode_)) {
+    if (mode->RuleType == Rule::rule3) return levelData_->instance_type == kDreamLevelType ? "Dream" : "Seal";
     if (mode->RuleType == Rule::rule4) return "FestivalTower";
     if (mode->RuleType == Rule::rule5) return "FestivalKeyTower";
     return mode->RuleType == Rule::rule1 ? "ActivityDream" : "";
   }
-  switch (modeType) {
+  switch (modeType_) {
     case ModeType::daily:
     case ModeType::weaponDaily:
       return "Daily";
@@ -360,14 +360,14 @@ std::string SelectLevelDetail::ModeTitle() const {
     case ModeType::activityAccelerate:
       return "Action";
     default:
-      return levelData->instance_enter_limit != 0 ? "Mutation" : "MainLine";
+      return levelData_->instance_enter_limit != 0 ? "Mutation" : "MainLine";
   }
 }
 
 std::string SelectLevelDetail::IndexText() const {
-  if (const auto* mode = As<BasicActivityPlayMode>(*currmode)) return ActivityFloorText(*mode);
+  if (const auto* mode = As<BasicActivityPlayMode>(*currmode_)) return ActivityFloorText(*mode);
   const std::string number = std::to_string(instanceId % kLevelsPerChapter);
-  switch (modeType) {
+  switch (modeType_) {
     case ModeType::daily:
       return UIUtil::GetLevelDiff(instanceId);
     case ModeType::weaponDaily:
@@ -381,7 +381,7 @@ std::string SelectLevelDetail::IndexText() const {
       return number + StaticText("tier");
     default:
       return fmt::format("{}-{}", GameDataHelper::GetInstance().GetInstanceSetIndexByInstanceID(instanceId) + 1,
-                         levelData->instance_number);
+                         levelData_->instance_number);
   }
 }
 

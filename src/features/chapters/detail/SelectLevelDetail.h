@@ -92,13 +92,13 @@ class SelectLevelDetail : public UIAnimationPanelBase {
   void OpenLeaderboard();
 
   engine::Subscription playerChanges_;  // such as a refill of his stamina
-  Ref<Playmode::BasicPlayMode> currmode;
-  Playmode::ModeType modeType{};
+  Ref<Playmode::BasicPlayMode> currmode_;
+  Playmode::ModeType modeType_{};
   // Never null after ReadLevel: an empty row stands in for a missing one.
-  const TypeCsvInstance* levelData = nullptr;
-  const TypeCsvInstanceMobList* mobData = nullptr;
-  const TypeCsvVictoryFailureConditions* victoryFailureConditionsTableData = nullptr;
-  const TypeCsvInstanceSet* chapterTableData = nullptr;
+  const TypeCsvInstance* levelData_ = nullptr;
+  const TypeCsvInstanceMobList* mobData_ = nullptr;
+  const TypeCsvVictoryFailureConditions* victoryFailureConditionsTableData_ = nullptr;
+  const TypeCsvInstanceSet* chapterTableData_ = nullptr;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -54,11 +54,11 @@ void SelectLevelDetail::BindButtons() {
 }
 
 void SelectLevelDetail::GotoNextStep() {
-  if (!isOpen || !currmode) return;
-  if (const ActionResult result = currmode->IsAble2SelectCard(); result != ActionResult::succ) return Refuse(result);
-  if (modeType == ModeType::activity && !CurrentUser().getActivityPlay().ActOpen())
+  if (!isOpen || !currmode_) return;
+  if (const ActionResult result = currmode_->IsAble2SelectCard(); result != ActionResult::succ) return Refuse(result);
+  if (modeType_ == ModeType::activity && !CurrentUser().getActivityPlay().ActOpen())
     return Warn(GlobalErrorCode::AP_CLOSE);
-  if (modeType == ModeType::daily) {
+  if (modeType_ == ModeType::daily) {
     const std::string reason = ProgressInfoHelper::GetDailyErrorCode(instanceId);
     if (reason != GlobalErrorCode::kAllowed) return Warn(reason);
   }
@@ -76,18 +76,18 @@ void SelectLevelDetail::OpenLeaderboard() {
 
 // Sweeping
 
-bool SelectLevelDetail::IsSweepable() const { return AllowsSweep(currmode->IsAllowShowSweepGameOnce()); }
+bool SelectLevelDetail::IsSweepable() const { return AllowsSweep(currmode_->IsAllowShowSweepGameOnce()); }
 int SelectLevelDetail::MostSweeps() const {
   return ProgressInfoHelper::SetSweepState(instanceId, kAsManyAsPossible, false).count;
 }
 
 void SelectLevelDetail::SetSweep() {
-  const bool usesTickets = modeType == ModeType::activityAccelerate;
+  const bool usesTickets = modeType_ == ModeType::activityAccelerate;
   Show(activitySweepButtons, usesTickets);
   Show(sweepButtons, !usesTickets);
   if (usesTickets) return SetActivitySweep();
 
-  const bool offersMany = AllowsSweep(currmode->IsAllowShowSweepGameMultiTime());
+  const bool offersMany = AllowsSweep(currmode_->IsAllowShowSweepGameMultiTime());
   Show(sweepButton_1, IsSweepable());
   Show(sweepButton_10, offersMany);
   sweepButton_1->SetBtnName(SweepCaption(1));
@@ -95,14 +95,14 @@ void SelectLevelDetail::SetSweep() {
 }
 
 void SelectLevelDetail::SetActivitySweep() {
-  const ActionResult result = currmode->IsAllowShowSweepGameOnce();
+  const ActionResult result = currmode_->IsAllowShowSweepGameOnce();
   Show(activitySweepButton_1, AllowsSweep(result));
   Show(activitySweepButton_2, AllowsSweep(result) && result != ActionResult::ApAccelerateSweep1Tickets);
 }
 
 void SelectLevelDetail::Sweep(int count) {
   if (IsBusy()) return;
-  const ActionResult result = count == 1 ? currmode->IsAble2SweepGameOnce() : currmode->IsAble2SweepGameMultiTime();
+  const ActionResult result = count == 1 ? currmode_->IsAble2SweepGameOnce() : currmode_->IsAble2SweepGameMultiTime();
   if (!AllowsSweep(result)) return Refuse(result);
   if (const auto view = Owner()->Get<ProgressSystemForLevelDetailView>())
     view->ExecuteSweep({chapterId, instanceId, count});
@@ -110,7 +110,7 @@ void SelectLevelDetail::Sweep(int count) {
 
 void SelectLevelDetail::ActivitySweep(int count) {
   if (IsBusy()) return;
-  if (const ActionResult result = currmode->IsAble2SweepGameOnce(); !AllowsSweep(result)) return Refuse(result);
+  if (const ActionResult result = currmode_->IsAble2SweepGameOnce(); !AllowsSweep(result)) return Refuse(result);
   if (const auto view = Owner()->Get<ApLevelDetailView>()) view->ExecuteSweep({chapterId, instanceId, count});
 }
 

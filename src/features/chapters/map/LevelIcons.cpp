@@ -68,7 +68,7 @@ void OpenOnMap(int64_t level) {
 
 void BMLevelIcon::Awake() {
   positionSync = Owner()->Get<PositionSync>();
-  m_Anim = Owner()->Get<engine::Animator>();
+  anim_ = Owner()->Get<engine::Animator>();
   Hide(itemContainer);
   buttonPoint->onClick.Add({this, &BMLevelIcon::OnButtonClick});
   buttonBox->onClick.Add({this, &BMLevelIcon::OnButtonClick});
@@ -81,17 +81,17 @@ void BMLevelIcon::SetID(int64_t levelId) {
 }
 
 void BMLevelIcon::UpdateID(int64_t levelId) {
-  id = levelId;
-  levelTabelData = GameTables().GetInstance(id);
-  if (const std::optional<Vec3> anchor = AnchorPointOf(id)) SetAnchorPoint(*anchor);
-  const TypeCsvInstanceMobList* mobs = GameTables().GetInstanceMobList(id);
-  if (!mobs) return UtilLog::LogError("instanceMobList is null: {}", id);
-  if (mobs->mob1 != 0) SetIcon(photo, BossLevelIcon::GetBossIcon(id));
+  id_ = levelId;
+  levelTabelData = GameTables().GetInstance(id_);
+  if (const std::optional<Vec3> anchor = AnchorPointOf(id_)) SetAnchorPoint(*anchor);
+  const TypeCsvInstanceMobList* mobs = GameTables().GetInstanceMobList(id_);
+  if (!mobs) return UtilLog::LogError("instanceMobList is null: {}", id_);
+  if (mobs->mob1 != 0) SetIcon(photo, BossLevelIcon::GetBossIcon(id_));
   if (const auto* goal = GameTables().GetVictoryFailureConditions(mobs->instObjectiveType))
     SetSpriteName(typeIcon, goal->condition_icon);
   const auto& levels = Data::Entity::GameDataHelper::GetInstance();
-  indexLabel->SetText(
-      fmt::format("{}-{}", levels.GetInstanceSetIndexByInstanceID(id) + 1, levels.GetInstanceNumberInInstanceSet(id)));
+  indexLabel->SetText(fmt::format("{}-{}", levels.GetInstanceSetIndexByInstanceID(id_) + 1,
+                                  levels.GetInstanceNumberInInstanceSet(id_)));
 }
 
 void BMLevelIcon::SetAnchorPoint(Vec3 position) { detailsPanelMain->SetLocalPosition(position); }
@@ -99,12 +99,12 @@ void BMLevelIcon::SetAnchorPoint(Vec3 position) { detailsPanelMain->SetLocalPosi
 void BMLevelIcon::SetIsNewest(bool isNewest) {
   constexpr float kRoom = 44;
   Show(linkLine, !isNewest);
-  const std::optional<Vec3> anchor = AnchorPointOf(id);
+  const std::optional<Vec3> anchor = AnchorPointOf(id_);
   if (anchor) SetAnchorPoint(isNewest && anchor->y > 0 ? *anchor + Vec3(0, kRoom, 0) : *anchor);
 }
 
 void BMLevelIcon::SetProgressType(ProgressTypes type) {
-  m_ProgressType = type;
+  progressType_ = type;
   const bool isRepeatable = levelTabelData && levelTabelData->instance_repeatable == 1;
   const bool isLocked = type == ProgressTypes::Lock;
   Show(detailsPanel, isRepeatable);
@@ -118,12 +118,12 @@ void BMLevelIcon::SetProgressType(ProgressTypes type) {
 }
 
 void BMLevelIcon::SetIsClear(bool isClear) {
-  m_Clear = isClear;
+  clear_ = isClear;
   Show(clearIcon, isClear);
 }
 
 void BMLevelIcon::SetCanSweep(bool canSweep) {
-  m_CanSweep = canSweep;
+  canSweep_ = canSweep;
   Show(sweepIcon, canSweep);
 }
 
@@ -150,21 +150,21 @@ void BMLevelIcon::BuildItemPreview() {
 
 // The later of an opening and a closing wins, whatever their delays.
 void BMLevelIcon::PlayAfter(const char* state, float delay) {
-  if (!Owner()->ActiveInHierarchy() || !m_Anim) return;
+  if (!Owner()->ActiveInHierarchy() || !anim_) return;
   StopRoutines();
   StartRoutine(Play(state, delay));
 }
 
 engine::Routine BMLevelIcon::Play(const char* state, float delay) {
   co_await engine::Seconds(delay);
-  m_Anim->Play(state);
+  anim_->Play(state);
 }
 
-void BMLevelIcon::OnButtonClick() { OpenOnMap(id); }
+void BMLevelIcon::OnButtonClick() { OpenOnMap(id_); }
 
 void BMLevelIcon::Update() {
   FitToDistance();
-  if (!levelPos) return UtilLog::LogError(id);
+  if (!levelPos) return UtilLog::LogError(id_);
   point->SetPosition(levelPos->Owner()->Position());
   point->SetRotation(levelPos->Owner()->Rotation());
   if (linkLine->ActiveInHierarchy()) AimLinkLine();
@@ -192,7 +192,7 @@ void BMNormalLevelIcon::SetProgressType(ProgressTypes type) {
 }
 
 void BMHardLevelIcon::SetBattleCount(int attemptsLeft) {
-  m_BattleCount = attemptsLeft;
+  battleCount_ = attemptsLeft;
   for (int i = 0; i < std::ssize(battleCounts); ++i) Show(battleCounts[i], i < attemptsLeft);
 }
 
@@ -216,7 +216,7 @@ std::string BossLevelIcon::GetBossIcon(int64_t levelId) {
 }
 
 void BossLevelIcon::SetLevelId(int64_t levelId) {
-  m_LevelId = levelId;
+  levelId_ = levelId;
   if (levelId == 0) return;
   SetIcon(photo, GetBossIcon(levelId));
   HideAllState();
@@ -247,7 +247,7 @@ void PortalButton::Awake() { positionSync = Owner()->Get<PositionSync>(); }
 void PortalButton::OnClick() { OpenOnMap(ID); }
 
 void PortalButton::SetProgressType(ProgressTypes type) {
-  m_ProgressType = type;
+  progressType_ = type;
   ChangeProtalModel(model, type);
 }
 

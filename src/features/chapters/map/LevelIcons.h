@@ -23,17 +23,17 @@ class BMLevelIcon : public engine::Component {
   static constexpr float maxDis = 50;
   static constexpr float minScale = 0.01f;
 
-  int64_t ID() const { return id; }
+  int64_t ID() const { return id_; }
   void SetID(int64_t levelId);  // also names the object and its button
   virtual void UpdateID(int64_t levelId);
   void SetAnchorPoint(Vec3 position);
   void SetIsNewest(bool isNewest);  // the hero stands there, and the panel leaves room for her
 
-  ProgressTypes ProgressType() const { return m_ProgressType; }
+  ProgressTypes ProgressType() const { return progressType_; }
   virtual void SetProgressType(ProgressTypes type);
-  bool IsClear() const { return m_Clear; }
+  bool IsClear() const { return clear_; }
   void SetIsClear(bool isClear);
-  bool CanSweep() const { return m_CanSweep; }
+  bool CanSweep() const { return canSweep_; }
   void SetCanSweep(bool canSweep);
   virtual void SetStatus(int status) {}
   virtual void SetNewLevel() {}
@@ -71,11 +71,11 @@ class BMLevelIcon : public engine::Component {
   void AimLinkLine();
   void BuildItemPreview();
 
-  int64_t id = 0;
-  Ref<engine::Animator> m_Anim;
-  ProgressTypes m_ProgressType = ProgressTypes::Lock;
-  bool m_Clear = false;
-  bool m_CanSweep = false;
+  int64_t id_ = 0;
+  Ref<engine::Animator> anim_;
+  ProgressTypes progressType_ = ProgressTypes::Lock;
+  bool clear_ = false;
+  bool canSweep_ = false;
 };
 
 class BMNormalLevelIcon : public BMLevelIcon {
@@ -89,7 +89,7 @@ class BMNormalLevelIcon : public BMLevelIcon {
 
 class BMHardLevelIcon : public BMLevelIcon {
  public:
-  int BattleCount() const { return m_BattleCount; }
+  int BattleCount() const { return battleCount_; }
   void SetBattleCount(int attemptsLeft);
   void SetStatus(int status) override;
   void ShowItem(bool isActive) override;
@@ -100,7 +100,7 @@ class BMHardLevelIcon : public BMLevelIcon {
   static void Describe(engine::TypeInfo<BMHardLevelIcon>& type);
 
  private:
-  int m_BattleCount = 0;
+  int battleCount_ = 0;
 };
 
 // The picture inside a level button of the list-style screens.
@@ -109,7 +109,7 @@ class BossLevelIcon : public engine::Component {
   static constexpr const char* UnknownPhoto = "Unknown";
   static std::string GetBossIcon(int64_t levelId);  // UnknownPhoto for a level without a mob list
 
-  int64_t LevelId() const { return m_LevelId; }
+  int64_t LevelId() const { return levelId_; }
   void SetLevelId(int64_t levelId);  // redraws, so set Lock first
   void HideAllState();
   void OnClick();
@@ -125,7 +125,7 @@ class BossLevelIcon : public engine::Component {
  private:
   void ShowState(Ref<SceneObject> state, Color color);
 
-  int64_t m_LevelId = 0;
+  int64_t levelId_ = 0;
 };
 
 // Leads to a challenge level. The portal's model shows its state.
@@ -133,7 +133,7 @@ class PortalButton : public engine::Component {
  public:
   enum class ProgressTypes { Lock, Unlock, Clear };
 
-  ProgressTypes ProgressType() const { return m_ProgressType; }
+  ProgressTypes ProgressType() const { return progressType_; }
   virtual void SetProgressType(ProgressTypes type);
   static void ChangeProtalModel(Ref<SceneObject> portal, ProgressTypes state);
   void OnClick();
@@ -146,7 +146,7 @@ class PortalButton : public engine::Component {
   static void Describe(engine::TypeInfo<PortalButton>& type);
 
  private:
-  ProgressTypes m_ProgressType = ProgressTypes::Lock;
+  ProgressTypes progressType_ = ProgressTypes::Lock;
 };
 
 class ChapterIcon : public engine::Component {

@@ -149,7 +149,7 @@ void LeaveMapFor(UISceneID screen, UIDataPtr data = nullptr) {
 
 int64_t& MapPanelControl::lastBattleLevelID() { return CurrentUser().GetProgress().lastBattleLevelID; }
 
-Ref<BMLevelIcon> MapPanelControl::IconOf(int64_t level) const { return Find(levelIconDict, level); }
+Ref<BMLevelIcon> MapPanelControl::IconOf(int64_t level) const { return Find(levelIconDict_, level); }
 
 // Building the map
 
@@ -167,7 +167,7 @@ void MapPanelControl::Awake() {
 
 void MapPanelControl::AddLevel(Ref<BMLevelPos> marker) {
   const int64_t id = marker->id;
-  if (!levelPosDict.emplace(id, marker).second) return UtilLog::LogError("关卡重复:{}", id);
+  if (!levelPosDict_.emplace(id, marker).second) return UtilLog::LogError("关卡重复:{}", id);
   const TypeCsvInstance* row = GameTables().GetInstance(id);
   if (!row) return UtilLog::LogError("levelTableData is null : {}", id);
   const bool isHard = row->instance_type == LevelTypes::kElite;
@@ -179,13 +179,13 @@ void MapPanelControl::AddLevel(Ref<BMLevelPos> marker) {
   icon->levelPos = marker;
   icon->SetID(id);
   icon->SetProgressType(BMLevelIcon::ProgressTypes::Lock);
-  levelIconChapterDict[row->instance_set_attached].push_back(icon);
-  levelIconDict[id] = icon;
+  levelIconChapterDict_[row->instance_set_attached].push_back(icon);
+  levelIconDict_[id] = icon;
 }
 
 void MapPanelControl::FindPathLights() {
   for (const auto& mesh : pathLightings->GetAllInChildren<engine::MeshRenderer>()) {
-    if (const auto level = engine::Text::ToInt64(mesh->Owner()->Name())) pathLightingDict[*level] = mesh;
+    if (const auto level = engine::Text::ToInt64(mesh->Owner()->Name())) pathLightingDict_[*level] = mesh;
   }
 }
 
@@ -194,7 +194,7 @@ void MapPanelControl::AddPortal(Ref<SceneObject> model) {
   if (!button) return UtilLog::LogError("传送门关卡图标预设未正确加载");
   button->model = model;
   button->ID = engine::Text::ToInt64(model->Name()).value_or(0);
-  portalButtonDict[button->ID] = button;
+  portalButtonDict_[button->ID] = button;
 }
 
 void MapPanelControl::BindButtons() {
@@ -220,27 +220,27 @@ void MapPanelControl::Update() {
 // Opening and closing
 
 void MapPanelControl::OpenPanel(int64_t levelId) {
-  selectLevelID = levelId;
+  selectLevelID_ = levelId;
   Hide(helpLoader->uiPanelSingle());
   OpenPanel(UIDataPtr());
 }
 
 void MapPanelControl::OpenPanel(UIDataPtr data) {
   UtilLog::Log("OpenPanel LEVEL_SCENE ");
-  if (data) selectLevelID = data->id;
+  if (data) selectLevelID_ = data->id;
   NetworkAlertUI::ShowBlockAnima(kBlockSeconds);
   CancelCalls("PlayImportantAnim");
   CallLater("PlayImportantAnim", kStoryTipDelay);
   UIPanelSingle::OpenPanel(std::move(data));
 
-  cacheChapterID = 0;
+  cacheChapterID_ = 0;
   ChooseLatestChapter();
   SyncData();
   const int64_t last = std::exchange(lastBattleLevelID(), 0);
-  const bool isLastOnMap = levelPosDict.contains(last) || FindPortal(&Portal::challenge, last);
-  Focus(selectLevelID != 0 || !isLastOnMap ? selectLevelID : last);
-  GotoChapter(currentChapterID);
-  selectLevelID = 0;
+  const bool isLastOnMap = levelPosDict_.contains(last) || FindPortal(&Portal::challenge, last);
+  Focus(selectLevelID_ != 0 || !isLastOnMap ? selectLevelID_ : last);
+  GotoChapter(currentChapterID_);
+  selectLevelID_ = 0;
   if (const Ref<UIPanelSingle> stories = storyMiniLoader->GetUIPanelSingle(kPrefab)) stories->OpenPanel(nullptr);
   UtilLog::Log("Finish OpenPanel LEVEL_SCENE ");
 }
@@ -249,7 +249,7 @@ void MapPanelControl::ChooseLatestChapter() {
   for (const auto& chapter : progress_->Model().MainChapters) {
     const int64_t id = chapter->ChapterId;
     const bool isMain = std::ranges::count(GameDataHelper::GetMainChapters(), id) > 0;
-    if (!chapter->IsLock && isMain && IndexOf(id) >= 0) currentChapterID = id;
+    if (!chapter->IsLock && isMain && IndexOf(id) >= 0) currentChapterID_ = id;
   }
 }
 
@@ -258,8 +258,8 @@ void MapPanelControl::Focus(int64_t level) {
   const Portal* portal = FindPortal(&Portal::challenge, level);
   const TypeCsvInstance* row = portal || level == 0 ? nullptr : GameTables().GetInstance(level);
   const bool isOnMap = row && IndexOf(row->instance_set_attached) >= 0;
-  if (portal) currentChapterID = portal->chapter;
-  if (isOnMap) currentChapterID = row->instance_set_attached;
+  if (portal) currentChapterID_ = portal->chapter;
+  if (isOnMap) currentChapterID_ = row->instance_set_attached;
   SetDifficulty(!isOnMap || row->instance_type != LevelTypes::kElite);
 }
 
@@ -294,10 +294,10 @@ void MapPanelControl::SyncData() {
   }
   const int64_t newest = progress.NewUnlockLevel;
   const int64_t reached = newest != 0 ? newest : lastCleared;
-  for (const auto& [level, mesh] : pathLightingDict)
+  for (const auto& [level, mesh] : pathLightingDict_)
     SetMainMaterial(*mesh, level > reached ? pathLightMat_Lock : pathLightMat_Unlock);
   PlaceTip(newUnlockTip, newest);
-  PlaceTip(getEquipTip, selectLevelID);
+  PlaceTip(getEquipTip, selectLevelID_);
 }
 
 Ref<BMLevelIcon> MapPanelControl::SyncIcon(const ProgressLevelViewModel& level) {
@@ -315,7 +315,7 @@ void MapPanelControl::SyncPortal(const ProgressLevelViewModel& level) {
   using enum PortalButton::ProgressTypes;
   const Portal* portal = FindPortal(&Portal::openedBy, level.LevelId);
   if (!portal) return;
-  const Ref<PortalButton> button = Find(portalButtonDict, portal->challenge);
+  const Ref<PortalButton> button = Find(portalButtonDict_, portal->challenge);
   if (!button) return UtilLog::LogError("portalButtonDict not contain {}", portal->challenge);
   if (!level.IsClear) return button->SetProgressType(Lock);
   const TypeCsvInstance* row = GameTables().GetInstance(portal->challenge);
@@ -336,16 +336,16 @@ void MapPanelControl::PlaceTip(Ref<SceneObject> tip, int64_t level) {
 // Chapters
 
 void MapPanelControl::GotoChapter(int64_t chapterID) {
-  if (chapterID == cacheChapterID || IndexOf(chapterID) < 0) return;
-  currentChapterID = chapterID;
-  camContainerSeq.Kill();
+  if (chapterID == cacheChapterID_ || IndexOf(chapterID) < 0) return;
+  currentChapterID_ = chapterID;
+  camContainerSeq_.Kill();
   Tween::KillAll(camContainer);
-  if (cacheChapterID == 0)
+  if (cacheChapterID_ == 0)
     Descend(chapterID);
   else
-    Fly(cacheChapterID, chapterID);
+    Fly(cacheChapterID_, chapterID);
   ShowChapterControls();
-  cacheChapterID = chapterID;
+  cacheChapterID_ = chapterID;
 }
 
 void MapPanelControl::Descend(int64_t chapter) {
@@ -373,27 +373,27 @@ void MapPanelControl::Fly(int64_t from, int64_t to) {
   flight.Append(moveTo(above(goal.position)).By(engine::Ease::Linear));
   flight.AppendCallback(turnTo(goal.rotation)).Append(moveTo(goal.position));
   flight.Owner(this).OnComplete({this, [this, to] { ShowLevelIcon(to); }});
-  camContainerSeq = flight;
+  camContainerSeq_ = flight;
   HideLevelIcon(from);
 }
 
 void MapPanelControl::ShowChapterControls() {
-  const int index = IndexOf(currentChapterID);
+  const int index = IndexOf(currentChapterID_);
   const auto& mainChapters = GameDataHelper::GetMainChapters();
   Show(prevChapterButton, index > 0);
-  Show(nextChapterButton, index < kLastChapter && !mainChapters.empty() && currentChapterID < mainChapters.back());
+  Show(nextChapterButton, index < kLastChapter && !mainChapters.empty() && currentChapterID_ < mainChapters.back());
   Show(butonDiffContainer, index > 0);
   ShowNewHardLevel();
   for (const Portal& portal : kPortals)
-    Show(Find(portalButtonDict, portal.challenge), portal.chapter == currentChapterID);
+    Show(Find(portalButtonDict_, portal.challenge), portal.chapter == currentChapterID_);
   SetText(chapterIndexLabel, fmt::format("{:02}", index + 1));
-  const TypeCsvInstanceSet* row = GameTables().GetInstanceSet(currentChapterID);
+  const TypeCsvInstanceSet* row = GameTables().GetInstanceSet(currentChapterID_);
   SetText(chapterNameLabel, row ? GameTables().GetName(row->instance_set_chinesename) : "");
   SetText(chapterNameLabel_EN, row ? GameTables().GetName(row->instance_set_englishname) : "");
 }
 
 void MapPanelControl::GotoNextChapter() {
-  const int index = std::min(IndexOf(currentChapterID) + 1, kLastChapter);
+  const int index = std::min(IndexOf(currentChapterID_) + 1, kLastChapter);
   const int64_t next = kChapters[index].id;
   const std::string reason = UserInfoHelper::IsInstanceSetUnlock(next);
   if (reason == GlobalErrorCode::kAllowed) return GotoChapter(next);
@@ -405,41 +405,41 @@ void MapPanelControl::GotoNextChapter() {
 }
 
 void MapPanelControl::GotoPrevChapter() {
-  const int index = std::max(IndexOf(currentChapterID) - 1, 0);
-  if (index == 0 && !isNormal)
+  const int index = std::max(IndexOf(currentChapterID_) - 1, 0);
+  if (index == 0 && !isNormal_)
     return NetworkAlertUI::TryShowWarningTipBox(GameTables().GetNameStatic("第一章无异变关卡"));
   GotoChapter(kChapters[index].id);
 }
 
 void MapPanelControl::ShowLevelIcon(int64_t chapterID) {
   float delay = 0;
-  for (const Ref<BMLevelIcon>& icon : levelIconChapterDict[chapterID]) {
+  for (const Ref<BMLevelIcon>& icon : levelIconChapterDict_[chapterID]) {
     icon->Open(delay);
     delay += kIconOpeningStep;
   }
 }
 
 void MapPanelControl::HideLevelIcon(int64_t chapterID) {
-  for (const Ref<BMLevelIcon>& icon : levelIconChapterDict[chapterID])
+  for (const Ref<BMLevelIcon>& icon : levelIconChapterDict_[chapterID])
     icon->Close(engine::Random::Shared().Float(0, kLongestIconClosingDelay));
 }
 
 // Difficulty
 
-void MapPanelControl::SwitchDifficulty() { SetDifficulty(!isNormal); }
+void MapPanelControl::SwitchDifficulty() { SetDifficulty(!isNormal_); }
 
 void MapPanelControl::SetDifficulty(bool value) {
   ShowDifficulty(value);
-  Show(showItemButton, !isNormal);
+  Show(showItemButton, !isNormal_);
   Play("Flash", 0);
-  ShowLevelIcon(currentChapterID);
+  ShowLevelIcon(currentChapterID_);
 }
 
 void MapPanelControl::ShowNormalLevel() { ShowDifficulty(true); }
 void MapPanelControl::ShowHardLevel() { ShowDifficulty(false); }
 
 void MapPanelControl::ShowDifficulty(bool normal) {
-  isNormal = normal;
+  isNormal_ = normal;
   AudioManager::PlayUIBgm(normal ? AudioManager::RES_ID_PLAYMODE_NORMAL_BGM
                                  : AudioManager::RES_ID_PLAYMODE_ABNORMAL_BGM);
   for (const Ref<SceneObject>& part : {normalLevelIcons, normalButton, pathLightings}) Show(part, normal);
@@ -453,23 +453,23 @@ void MapPanelControl::ShowNewHardLevel() {
   const auto isWaiting = [](const Ref<BMLevelIcon>& icon) {
     return icon.As<BMHardLevelIcon>() && icon->ProgressType() == BMLevelIcon::ProgressTypes::Unlock && !icon->IsClear();
   };
-  Show(newHardMark, isNormal && std::ranges::any_of(levelIconChapterDict[currentChapterID], isWaiting));
+  Show(newHardMark, isNormal_ && std::ranges::any_of(levelIconChapterDict_[currentChapterID_], isWaiting));
 }
 
 void MapPanelControl::ToggleItems() {
-  isShowItem = !isShowItem;
-  ShowItem(isShowItem);
-  Show(showItemButton->Owner()->FindChild("Select"), isShowItem);
+  isShowItem_ = !isShowItem_;
+  ShowItem(isShowItem_);
+  Show(showItemButton->Owner()->FindChild("Select"), isShowItem_);
 }
 
 void MapPanelControl::ShowItem(bool isActive) {
-  for (const auto& [level, icon] : levelIconDict) icon->ShowItem(isActive);
+  for (const auto& [level, icon] : levelIconDict_) icon->ShowItem(isActive);
 }
 
 // Opening a level
 
 void MapPanelControl::OpenLevelDetail(int64_t instanceId) {
-  if (const Ref<PortalButton> portal = Find(portalButtonDict, instanceId)) return OpenChallenge(*portal);
+  if (const Ref<PortalButton> portal = Find(portalButtonDict_, instanceId)) return OpenChallenge(*portal);
   if (const Ref<BMLevelIcon> icon = IconOf(instanceId)) OpenStoryLevel(*icon);
 }
 

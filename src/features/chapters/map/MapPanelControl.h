@@ -47,8 +47,8 @@ class MapPanelControl : public UIPanelSingle {
   void OpenLevelDetail(int64_t instanceId);
   void GotoStory(int64_t levelID);  // offers to jump to the story that the level needs
 
-  int64_t CurrentChapter() const { return currentChapterID; }
-  bool IsNormal() const { return isNormal; }
+  int64_t CurrentChapter() const { return currentChapterID_; }
+  bool IsNormal() const { return isNormal_; }
   Ref<BMLevelIcon> IconOf(int64_t level) const;  // null without one
 
   Ref<SceneObject> camContainer;
@@ -96,17 +96,17 @@ class MapPanelControl : public UIPanelSingle {
   void OpenStoryLevel(const BMLevelIcon& icon);
 
   Ref<MainProgressManagerView> progress_;
-  int64_t currentChapterID = 0;
-  int64_t cacheChapterID = 0;  // where the camera stands; 0 before the first flight of an opening
-  int64_t selectLevelID = 0;
-  bool isNormal = true;
-  bool isShowItem = false;
-  std::unordered_map<int64_t, Ref<BMLevelPos>> levelPosDict;
-  std::unordered_map<int64_t, Ref<BMLevelIcon>> levelIconDict;
-  std::unordered_map<int64_t, std::vector<Ref<BMLevelIcon>>> levelIconChapterDict;  // in the order of their markers
-  std::unordered_map<int64_t, Ref<engine::MeshRenderer>> pathLightingDict;
-  std::unordered_map<int64_t, Ref<PortalButton>> portalButtonDict;
-  engine::Tween camContainerSeq;
+  int64_t currentChapterID_ = 0;
+  int64_t cacheChapterID_ = 0;  // where the camera stands; 0 before the first flight of an opening
+  int64_t selectLevelID_ = 0;
+  bool isNormal_ = true;
+  bool isShowItem_ = false;
+  std::unordered_map<int64_t, Ref<BMLevelPos>> levelPosDict_;
+  std::unordered_map<int64_t, Ref<BMLevelIcon>> levelIconDict_;
+  std::unordered_map<int64_t, std::vector<Ref<BMLevelIcon>>> levelIconChapterDict_;  // in the order of their markers
+  std::unordered_map<int64_t, Ref<engine::MeshRenderer>> pathLightingDict_;
+  std::unordered_map<int64_t, Ref<PortalButton>> portalButtonDict_;
+  engine::Tween camContainerSeq_;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

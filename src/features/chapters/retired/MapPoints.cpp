@@ -101,19 +101,19 @@ void UIMapPointLoad::LoadByData(const TypeCsvMapPoint* row) {
 }
 
 UIMapPointLoad::UIMapPointLoadData* UIMapPointLoad::GetDataByID(int64_t id) {
-  const auto found = _pointHash.find(id);
-  return found == _pointHash.end() ? nullptr : &found->second;
+  const auto found = pointHash_.find(id);
+  return found == pointHash_.end() ? nullptr : &found->second;
 }
 
 std::vector<const UIMapPointLoad::UIMapPointLoadData*> UIMapPointLoad::pointList() const {
   std::vector<const UIMapPointLoadData*> points;
-  for (const auto& [id, point] : _pointHash) points.push_back(&point);
+  for (const auto& [id, point] : pointHash_) points.push_back(&point);
   return points;
 }
 
 std::vector<int64_t> UIMapPointLoad::pointID() const {
   std::vector<int64_t> ids;
-  for (const auto& [id, point] : _pointHash) ids.push_back(id);
+  for (const auto& [id, point] : pointHash_) ids.push_back(id);
   return ids;
 }
 
@@ -123,13 +123,13 @@ Ref<SceneObject> UIMapPointLoad::Places() const {
 }
 
 void UIMapPointLoad::Clear() {
-  for (const Ref<SceneObject>& ground : _bgList) engine::Destroy(ground);
-  _bgList.clear();
-  for (const auto& [id, point] : _pointHash) {
+  for (const Ref<SceneObject>& ground : bgList_) engine::Destroy(ground);
+  bgList_.clear();
+  for (const auto& [id, point] : pointHash_) {
     engine::Destroy(point.view);
     engine::Destroy(point.icon);
   }
-  _pointHash.clear();
+  pointHash_.clear();
 }
 
 void UIMapPointLoad::DrawPoint(const TypeCsvMapPoint& row) {
@@ -137,7 +137,7 @@ void UIMapPointLoad::DrawPoint(const TypeCsvMapPoint& row) {
   if (!source) return;
   const std::vector<PointEntry> entries = ReadPoints(row);
   for (const PointEntry& entry : entries) {
-    UIMapPointLoadData& point = _pointHash[entry.id];
+    UIMapPointLoadData& point = pointHash_[entry.id];
     point.ID = entry.id;
     point.view = GUtilUISuper::cloneObject(source, kPointName + std::to_string(entry.id));
     point.view->SetLocalPosition(entry.place);
@@ -145,13 +145,13 @@ void UIMapPointLoad::DrawPoint(const TypeCsvMapPoint& row) {
   for (const PointEntry& entry : entries) {
     UIMapPointLoadData* parent = GetDataByID(entry.parent);
     if (!parent) continue;
-    _pointHash[entry.id].parentPoint = parent;
-    parent->nextPointData.push_back(&_pointHash[entry.id]);
+    pointHash_[entry.id].parentPoint = parent;
+    parent->nextPointData.push_back(&pointHash_[entry.id]);
   }
 }
 
 void UIMapPointLoad::DrawLine() {
-  for (const auto& [id, point] : _pointHash) {
+  for (const auto& [id, point] : pointHash_) {
     if (point.view) DrawLineTo(point);
   }
 }
@@ -174,7 +174,7 @@ void UIMapPointLoad::DrawLineTo(const UIMapPointLoadData& point) const {
 
 void UIMapPointLoad::DrawIcon() {
   static constexpr const char* kIcons[] = {"Checkpoint_Icon_2", "Checkpoint_Icon_1", "Checkpoint_Icon_3"};
-  for (const auto& [id, point] : _pointHash) {
+  for (const auto& [id, point] : pointHash_) {
     if (point.view) SetSpriteName(point.view->Get<engine::Sprite>(), kIcons[static_cast<int>(point.viewType())]);
   }
 }
@@ -183,12 +183,12 @@ void UIMapPointLoad::ModfineData() {
   const auto isGone = [](const UIMapPointLoadData& point) {
     return !point.view || point.view->Name() != kPointName + std::to_string(point.ID);
   };
-  for (auto& [id, point] : _pointHash) {
+  for (auto& [id, point] : pointHash_) {
     if (!isGone(point)) continue;
     for (UIMapPointLoadData* next : point.nextPointData) next->parentPoint = nullptr;
     if (point.parentPoint) std::erase(point.parentPoint->nextPointData, &point);
   }
-  std::erase_if(_pointHash, [&](const auto& entry) { return isGone(entry.second); });
+  std::erase_if(pointHash_, [&](const auto& entry) { return isGone(entry.second); });
   const Ref<SceneObject> places = Places();
   for (const char* prefix : {kPointName, kIconName}) {
     for (int i = 0; places && i < places->ChildCount(); ++i) {
@@ -196,8 +196,8 @@ void UIMapPointLoad::ModfineData() {
       const std::string& name = object->Name();
       const int64_t id = name.starts_with(prefix) ? Text::ToInt64(name.substr(strlen(prefix))).value_or(0) : 0;
       if (id <= 0) continue;
-      if (prefix == kPointName && !GetDataByID(id)) _pointHash[id] = {.ID = id, .view = object};
-      if (prefix == kIconName && GetDataByID(id)) _pointHash[id].icon = object;
+      if (prefix == kPointName && !GetDataByID(id)) pointHash_[id] = {.ID = id, .view = object};
+      if (prefix == kIconName && GetDataByID(id)) pointHash_[id].icon = object;
     }
   }
 }

@@ -33,7 +33,7 @@ class UIMapPointLoad : public engine::Component {
   UIMapPointLoadData* GetDataByID(int64_t id);  // null if there is none
   std::vector<const UIMapPointLoadData*> pointList() const;
   std::vector<int64_t> pointID() const;
-  const std::map<int64_t, UIMapPointLoadData>& pointHash() const { return _pointHash; }
+  const std::map<int64_t, UIMapPointLoadData>& pointHash() const { return pointHash_; }
 
   void Clear();
   void DrawBG(const TypeCsvMapPoint&) {}
@@ -51,8 +51,8 @@ class UIMapPointLoad : public engine::Component {
   Ref<SceneObject> Places() const;
   void DrawLineTo(const UIMapPointLoadData& point) const;
 
-  std::map<int64_t, UIMapPointLoadData> _pointHash;
-  std::vector<Ref<SceneObject>> _bgList;
+  std::map<int64_t, UIMapPointLoadData> pointHash_;
+  std::vector<Ref<SceneObject>> bgList_;
 };
 
 // The window around it, which answers taps on points.

@@ -15,14 +15,14 @@ void QuestFinish::SetContent(const std::string& name, const std::string& firstLo
   SetSpriteName(loot1, firstLoot);
   SetSpriteName(loot2, secondLoot);
   SetSpriteName(loot3, thirdLoot);
-  target = targetPosition;
-  starIndex = index;
+  target_ = targetPosition;
+  starIndex_ = index;
 }
 
 void QuestFinish::SetTargetPostion() {
   constexpr float kBetweenStars = 120;
-  Vec3 end = star->Owner()->Parent()->ToLocal(target->Position());
-  end.x += kBetweenStars * static_cast<float>(starIndex);
+  Vec3 end = star->Owner()->Parent()->ToLocal(target_->Position());
+  end.x += kBetweenStars * static_cast<float>(starIndex_);
   toPostion->to = end;
   toPostion->SetEnabled(true);
   UtilLog::Log("{}, {}, {}", end.x, end.y, end.z);

@@ -24,8 +24,8 @@ class QuestFinish : public engine::Component {
   static void Describe(engine::TypeInfo<QuestFinish>& type);
 
  private:
-  Ref<SceneObject> target;
-  int starIndex = 0;  // of the level's goals, from 0
+  Ref<SceneObject> target_;
+  int starIndex_ = 0;  // of the level's goals, from 0
 };
 
 }  // namespace Tolvane

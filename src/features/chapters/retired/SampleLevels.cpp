@@ -52,7 +52,7 @@ UIDataManager::UIDataManager() {
   for (int i = 0; i < static_cast<int>(std::size(kLevels)); ++i) {
     const LevelRow& row = kLevels[i];
     const int chapter = i / kPerChapter, level = i % kPerChapter + 1;
-    if (level == 1) chapters.push_back({.chapterName = kChapters[chapter]});
+    if (level == 1) chapters_.push_back({.chapterName = kChapters[chapter]});
     LevelData data{LevelId(chapter + 1, level),
                    level,
                    i,
@@ -68,28 +68,28 @@ UIDataManager::UIDataManager() {
                    {},
                    GoalIds()};
     for (const char* picture = row.loots; *picture; ++picture) data.loots.push_back(std::string("goods") + *picture);
-    for (int item : kLootsOfLevels[level - 1]) lvLoots[data.id].push_back(ItemId(item));
-    chapters.back().levels[level] = data.id;
-    LevelDatas[data.id] = std::move(data);
+    for (int item : kLootsOfLevels[level - 1]) lvLoots_[data.id].push_back(ItemId(item));
+    chapters_.back().levels[level] = data.id;
+    levelDatas_[data.id] = std::move(data);
   }
   for (int i = 0; i < static_cast<int>(kGoodsOfItems.size()); ++i) {
     const char picture = kGoodsOfItems[i];
     const auto& [title, detail] = kGoods[picture - '1'];
     const std::string id = ItemId(i + 1);
-    loots[id] = {id, std::string("goods") + picture, title, 10 * i + 1, 10 * i + 3, detail};
+    loots_[id] = {id, std::string("goods") + picture, title, 10 * i + 1, 10 * i + 3, detail};
   }
   for (int i = 0; i < static_cast<int>(std::size(kGoals)); ++i) {
     const std::string id = GoalIds()[i];
-    starDetails[id] = {id, kGoals[i][0], kGoals[i][1], "list2_0", "没有达成目标", {ItemId(1), ItemId(2), ItemId(3)}};
+    starDetails_[id] = {id, kGoals[i][0], kGoals[i][1], "list2_0", "没有达成目标", {ItemId(1), ItemId(2), ItemId(3)}};
   }
 }
 
-const LevelData* UIDataManager::GetLevelData(const std::string& id) const { return FindIn(LevelDatas, id); }
-const StarDetailData* UIDataManager::GetStarDetailData(const std::string& id) const { return FindIn(starDetails, id); }
-const LootData* UIDataManager::GetLoot(const std::string& id) const { return FindIn(loots, id); }
+const LevelData* UIDataManager::GetLevelData(const std::string& id) const { return FindIn(levelDatas_, id); }
+const StarDetailData* UIDataManager::GetStarDetailData(const std::string& id) const { return FindIn(starDetails_, id); }
+const LootData* UIDataManager::GetLoot(const std::string& id) const { return FindIn(loots_, id); }
 
 std::vector<std::string> UIDataManager::GetLvLootGroup(const std::string& id) const {
-  const auto* group = FindIn(lvLoots, id);
+  const auto* group = FindIn(lvLoots_, id);
   return group ? *group : std::vector<std::string>();
 }
 

@@ -58,8 +58,8 @@ class UIDataManager {
   static UIDataManager& GetInstance() { return engine::Services::Get<UIDataManager>(); }
   UIDataManager();
 
-  const std::vector<ChapterData>& GetChapters() const { return chapters; }
-  int GetChapterTotal() const { return static_cast<int>(chapters.size()); }
+  const std::vector<ChapterData>& GetChapters() const { return chapters_; }
+  int GetChapterTotal() const { return static_cast<int>(chapters_.size()); }
   const LevelData* GetLevelData(const std::string& id) const;
   const StarDetailData* GetStarDetailData(const std::string& id) const;
   std::vector<std::string> GetLvLootGroup(const std::string& id) const;
@@ -69,11 +69,11 @@ class UIDataManager {
   void InitUIData() {}
 
  private:
-  std::vector<ChapterData> chapters;
-  std::map<std::string, StarDetailData> starDetails;
-  std::map<std::string, LootData> loots;
-  std::map<std::string, std::vector<std::string>> lvLoots;
-  std::map<std::string, LevelData> LevelDatas;
+  std::vector<ChapterData> chapters_;
+  std::map<std::string, StarDetailData> starDetails_;
+  std::map<std::string, LootData> loots_;
+  std::map<std::string, std::vector<std::string>> lvLoots_;
+  std::map<std::string, LevelData> levelDatas_;
 };
 
 class UserUIDataManager {

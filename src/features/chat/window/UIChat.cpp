@@ -84,23 +84,23 @@ void UIChat::Start() {
 
 void UIChat::initView() {
   const auto part = [this](const char* path) { return Owner()->FindChild(path); };
-  _btnMsg = part("BottomLeft/btnMsg");
-  _btnMsgView = part("BottomLeft/btnMsgView");
-  _btnMsgLabel = Child<engine::Label>(_btnMsg, "label");
-  _viewBtnCloseBack = part("BottomLeft/btnClose");
-  _viewLeftOffset = part("Left/offset");
-  _btnClose = part("Left/offset/btnClose");
-  _item = part("Left/offset/scrollView/item");
-  _itemSelf = part("Left/offset/scrollView/itemSelf");
-  _itemSys = part("Left/offset/scrollView/itemSys");
-  _scrollView = part("Left/offset/scrollView")->Get<engine::ScrollView>();
-  _scrollVertical = part("Left/offset/scrollVertical")->Get<engine::ScrollBar>();
-  _input = part("Left/offset/btnInput")->Get<engine::TextInput>();
-  _btnSend = part("Left/offset/btnSend")->Get<ButtonEx>();
-  _btnSendLabel = _btnSend->Owner()->GetInChildren<engine::Label>();
-  _btnGuild = part("Left/offset/btnGuild")->Get<ButtonEx>();
-  for (const Ref<SceneObject>& each : {_btnMsg, _item, _itemSelf, _itemSys}) Hide(each);
-  _input->onSubmit.Add({this, &UIChat::btnSend});
+  btnMsg_ = part("BottomLeft/btnMsg");
+  btnMsgView_ = part("BottomLeft/btnMsgView");
+  btnMsgLabel_ = Child<engine::Label>(btnMsg_, "label");
+  viewBtnCloseBack_ = part("BottomLeft/btnClose");
+  viewLeftOffset_ = part("Left/offset");
+  btnClose_ = part("Left/offset/btnClose");
+  item_ = part("Left/offset/scrollView/item");
+  itemSelf_ = part("Left/offset/scrollView/itemSelf");
+  itemSys_ = part("Left/offset/scrollView/itemSys");
+  scrollView_ = part("Left/offset/scrollView")->Get<engine::ScrollView>();
+  scrollVertical_ = part("Left/offset/scrollVertical")->Get<engine::ScrollBar>();
+  input_ = part("Left/offset/btnInput")->Get<engine::TextInput>();
+  btnSend_ = part("Left/offset/btnSend")->Get<ButtonEx>();
+  btnSendLabel_ = btnSend_->Owner()->GetInChildren<engine::Label>();
+  btnGuild_ = part("Left/offset/btnGuild")->Get<ButtonEx>();
+  for (const Ref<SceneObject>& each : {btnMsg_, item_, itemSelf_, itemSys_}) Hide(each);
+  input_->onSubmit.Add({this, &UIChat::btnSend});
 
   GUtilListener::addEventListener(ServerDataChatMngr::CHAT_LISTENER, {this, &UIChat::chatHD});
   for (const Channel type : {World, Guild, System, GuildLink}) {
@@ -118,19 +118,19 @@ void UIChat::initView() {
 void UIChat::AddTab(Channel type, const std::string& key) {
   constexpr float kTabWidth = 120;
   constexpr size_t kHistory = 80;
-  const Ref<SceneObject> center = SceneObject::Create(EnumName(type), _item->Parent());
-  center->SetLayer(_item->Layer());
-  center->SetLocalPosition(_item->LocalPosition());
+  const Ref<SceneObject> center = SceneObject::Create(EnumName(type), item_->Parent());
+  center->SetLayer(item_->Layer());
+  center->SetLocalPosition(item_->LocalPosition());
 
   const Ref<SceneObject> first =
-      _chatTypeDic.empty() ? Owner()->FindChild("Left/offset/btnType") : _chatTypeDic.begin()->second.button();
+      chatTypeDic_.empty() ? Owner()->FindChild("Left/offset/btnType") : chatTypeDic_.begin()->second.button();
   const std::string name = fmt::format("btnType_{}", int(type));
-  const Ref<SceneObject> button = _chatTypeDic.empty() ? first : cloneObject(first, name);
+  const Ref<SceneObject> button = chatTypeDic_.empty() ? first : cloneObject(first, name);
   button->SetName(name);
-  Place(button, PositionOf(first) + Vec2(kTabWidth * float(_chatTypeDic.size()), 0));
+  Place(button, PositionOf(first) + Vec2(kTabWidth * float(chatTypeDic_.size()), 0));
   UILabelLanguage::AddDictionaryStatic(Child<engine::Label>(button, "label"), key);
 
-  UIChatItemList& tab = _chatTypeDic.try_emplace(type, center, button).first->second;
+  UIChatItemList& tab = chatTypeDic_.try_emplace(type, center, button).first->second;
   const ServerDataChatMngr::Lines& lines = Store().GetChatList(type);
   for (size_t i = lines.size() - std::min(lines.size(), kHistory); i < lines.size(); ++i) {
     if (!lines[i]->info().empty()) tab.AddItem(TemplateOf(lines[i]), lines[i]);
@@ -138,8 +138,8 @@ void UIChat::AddTab(Channel type, const std::string& key) {
 }
 
 Ref<SceneObject> UIChat::TemplateOf(const Line& line) const {
-  if (line->type == System) return _itemSys;
-  return line->isSelf ? _itemSelf : _item;
+  if (line->type == System) return itemSys_;
+  return line->isSelf ? itemSelf_ : item_;
 }
 
 void UIChat::btnType(const std::vector<std::string>& sArg) {
@@ -148,41 +148,41 @@ void UIChat::btnType(const std::vector<std::string>& sArg) {
   const int missingLevel = type == World ? MissingLevel(kSeeLevel) : 0;
   const bool isRefused = missingLevel > 0 || (type == Guild && !IsInGuild());
   if (isRefused) Tip(type == World ? kTooLowToSee : kNoGuild, missingLevel);
-  ShowTab(isRefused ? _chatType : type);
+  ShowTab(isRefused ? chatType_ : type);
 }
 
 void UIChat::ShowTab(Channel type) {
   if (!HasTab(type)) return;
-  if (HasTab(_chatType)) _chatTypeDic.at(_chatType).Hide();
-  _chatType = type;
-  _chatTypeDic.at(type).Show();
+  if (HasTab(chatType_)) chatTypeDic_.at(chatType_).Hide();
+  chatType_ = type;
+  chatTypeDic_.at(type).Show();
   NoMsgCheck();
-  _btnSend->SetIsEnabled(type != System);
-  _input->Owner()->Get<engine::Collider>()->SetEnabled(type != System);
+  btnSend_->SetIsEnabled(type != System);
+  input_->Owner()->Get<engine::Collider>()->SetEnabled(type != System);
   ScrollToEnd();
 }
 
 void UIChat::NoMsgCheck() {
   const Ref<SceneObject> label = Owner()->FindChild("Left/offset/labelNoMessage");
-  Show(label, HasTab(_chatType) && _chatTypeDic.at(_chatType).Count() == 0);
+  Show(label, HasTab(chatType_) && chatTypeDic_.at(chatType_).Count() == 0);
   if (const auto hide = label->Get<PlatformHide>()) hide->Check();
 }
 
 // The end of the list is where its newest line is. A bar without a way to go stands at 0.
 bool UIChat::IsAtEnd() const {
   constexpr float kNearlyAll = 0.99f;
-  return _scrollVertical->Value() >= kNearlyAll || _scrollVertical->BarSize() >= kNearlyAll;
+  return scrollVertical_->Value() >= kNearlyAll || scrollVertical_->BarSize() >= kNearlyAll;
 }
 
 void UIChat::ScrollToEnd() {
-  _scrollView->UpdateBars(true);
-  _scrollView->SetDragAmount(0, _scrollVertical->BarSize() < 1 ? 1 : 0, true);
+  scrollView_->UpdateBars(true);
+  scrollView_->SetDragAmount(0, scrollVertical_->BarSize() < 1 ? 1 : 0, true);
 }
 
 // On a screen of another shape the newest line stays at the bottom.
 void UIChat::Update() {
   DrawSendButton();
-  const float height = _scrollView->Owner()->Get<engine::Panel>()->LocalArea().Size().y;
+  const float height = scrollView_->Owner()->Get<engine::Panel>()->LocalArea().Size().y;
   if (std::exchange(viewHeight_, height) != height && IsAtEnd()) ScrollToEnd();
 }
 
@@ -200,27 +200,27 @@ void UIChat::HideMain() {
 }
 
 void UIChat::btnMsgView() {
-  if (_isShowChat)
+  if (isShowChat_)
     HideChat(false);
   else
     ShowChat();
 }
 
-Function UIChat::BackAction() { return _isShowChat ? Function(this, &UIChat::btnClose) : Function(); }
+Function UIChat::BackAction() { return isShowChat_ ? Function(this, &UIChat::btnClose) : Function(); }
 
 void UIChat::ShowChat() {
   constexpr float kTabDelay = 0.2f;
-  if (std::exchange(_isShowChat, true)) return;
+  if (std::exchange(isShowChat_, true)) return;
   Store().SetUnReadEmpty();
-  Show(_viewLeftOffset);
-  Show(_btnClose);
-  TweenPosition::Begin(_viewLeftOffset, kSlideTime, kBodyOpen);
-  TweenPosition::Begin(_btnClose, kSlideTime, kTabOpen)->delay = kTabDelay;
-  _btnGuild->SetIsEnabled(GuildInfoHelper::GetInstance().CanSendGuildInvite());
-  Hide(_btnMsg);
+  Show(viewLeftOffset_);
+  Show(btnClose_);
+  TweenPosition::Begin(viewLeftOffset_, kSlideTime, kBodyOpen);
+  TweenPosition::Begin(btnClose_, kSlideTime, kTabOpen)->delay = kTabDelay;
+  btnGuild_->SetIsEnabled(GuildInfoHelper::GetInstance().CanSendGuildInvite());
+  Hide(btnMsg_);
   DrawBtnMsgView();
   ScrollToEnd();
-  Show(_viewBtnCloseBack);
+  Show(viewBtnCloseBack_);
   initListener();  // which passes over what is hidden
   HoldLobby(true);
   NoMsgCheck();
@@ -231,25 +231,25 @@ void UIChat::HideChat(bool sIsInit) {
   constexpr float kTabDelay = 0.1f;
   if (sIsInit) {
     Store().SetUnReadEmpty();
-    _viewLeftOffset->SetLocalPosition(kBodyClosed);
-    _btnClose->SetLocalPosition(kTabClosed);
+    viewLeftOffset_->SetLocalPosition(kBodyClosed);
+    btnClose_->SetLocalPosition(kTabClosed);
     HideChatTweenHD();
   } else {
-    if (!std::exchange(_isShowChat, false)) return;
-    TweenPosition::Begin(_viewLeftOffset, kSlideTime, kBodyClosed)->onFinished.Add({this, &UIChat::HideChatTweenHD});
-    TweenPosition::Begin(_btnClose, kSlideTime, kTabClosed)->delay = kTabDelay;
+    if (!std::exchange(isShowChat_, false)) return;
+    TweenPosition::Begin(viewLeftOffset_, kSlideTime, kBodyClosed)->onFinished.Add({this, &UIChat::HideChatTweenHD});
+    TweenPosition::Begin(btnClose_, kSlideTime, kTabClosed)->delay = kTabDelay;
     DrawBtnMsgView();
     close<UIChatPlayerInfo>();
     close<UIMenu>();
     LeaveBackKey();
   }
-  Hide(_viewBtnCloseBack);
+  Hide(viewBtnCloseBack_);
   HoldLobby(false);
 }
 
 void UIChat::HideChatTweenHD() {
-  Hide(_viewLeftOffset);
-  Hide(_btnClose);
+  Hide(viewLeftOffset_);
+  Hide(btnClose_);
 }
 
 // New lines
@@ -257,13 +257,13 @@ void UIChat::HideChatTweenHD() {
 void UIChat::chatHD(const GUtilListenerEvent& sEvent) {
   const Line line = sEvent.GetEventArgs<Line>();
   if (!line || line->info().empty() || (line->type == World && MissingLevel(kSeeLevel) > 0)) return;
-  if (_isShowChat)
+  if (isShowChat_)
     Store().SetUnReadEmpty();
   else
     btnMsgShow(line);
   const bool wasAtEnd = IsAtEnd();
   const bool isForAll = line->type == System || line->type == GuildLink;
-  for (auto& [type, tab] : _chatTypeDic) {
+  for (auto& [type, tab] : chatTypeDic_) {
     if (type == line->type || (type == World && isForAll)) tab.AddItem(TemplateOf(line), line);
   }
   if (wasAtEnd) ScrollToEnd();
@@ -290,35 +290,35 @@ void UIChat::btnMsgShow(const Line& sData) {
   const std::string text = isPlain ? engine::TextLayout::Escape(sData->info()) : sData->info();
   const std::string sender =
       sData->type == System ? "" : Tinted(engine::TextLayout::Escape(sData->name) + ":", Kit::kSky) + " ";
-  Show(_btnMsg);
-  SetText(_btnMsgLabel, Shortened(sender + text, *_btnMsgLabel));
-  GUtilListener::removeListener(_btnMsgHideHD);
-  _btnMsgHideHD = GUtilListener::calledTime({this, &UIChat::btnMsgHideHD}, kShown);
+  Show(btnMsg_);
+  SetText(btnMsgLabel_, Shortened(sender + text, *btnMsgLabel_));
+  GUtilListener::removeListener(btnMsgHideHD_);
+  btnMsgHideHD_ = GUtilListener::calledTime({this, &UIChat::btnMsgHideHD}, kShown);
   DrawBtnMsgView();
 }
 
 void UIChat::btnMsgHideHD() {
   if (IsClosing()) return;
-  Hide(_btnMsg);
+  Hide(btnMsg_);
   DrawBtnMsgView();
 }
 
 void UIChat::DrawBtnMsgView() {
   constexpr float kGrowTime = 0.3f, kSmall = 0.1f;
-  if (_isShowChat) return Hide(_btnMsgView);
-  const bool hasNotice = IsShown(_btnMsg);
-  if (IsShown(_btnMsgView) == hasNotice) {
-    Show(_btnMsgView, !hasNotice);
+  if (isShowChat_) return Hide(btnMsgView_);
+  const bool hasNotice = IsShown(btnMsg_);
+  if (IsShown(btnMsgView_) == hasNotice) {
+    Show(btnMsgView_, !hasNotice);
     if (!hasNotice) {
-      Scale(_btnMsgView, kSmall);
-      engine::TweenScale::Begin(_btnMsgView, kGrowTime, Vec3(1));
+      Scale(btnMsgView_, kSmall);
+      engine::TweenScale::Begin(btnMsgView_, kGrowTime, Vec3(1));
     }
   }
   const bool hasNews = Store().GetUnReadCount() > 0;
-  const Ref<ButtonEx> button = _btnMsgView->Get<ButtonEx>();
+  const Ref<ButtonEx> button = btnMsgView_->Get<ButtonEx>();
   button->normalSprite = button->hoverSprite = hasNews ? "Button_Talk_New_Normal" : "Button_Talk_Normal";
   button->pressedSprite = button->disabledSprite = hasNews ? "Button_Talk_New_Pressed" : "Button_Talk_Pressed";
-  SetSpriteName(_btnMsgView->Get<engine::Sprite>(), button->normalSprite);
+  SetSpriteName(btnMsgView_->Get<engine::Sprite>(), button->normalSprite);
 }
 
 // Writing
@@ -336,25 +336,25 @@ std::string OnOneLine(std::string text) {
 
 void UIChat::btnSend() {
   const double now = GUtilTime::serverTime();
-  if (_chatType == System || (_chatType == World && now - _timeTeampWorld <= kWorldWait)) return;
-  const std::string text = OnOneLine(_input->Value());
+  if (chatType_ == System || (chatType_ == World && now - timeTeampWorld_ <= kWorldWait)) return;
+  const std::string text = OnOneLine(input_->Value());
   if (text.empty()) return;
-  const int missingLevel = _chatType == World ? MissingLevel(kSpeakLevel) : 0;
+  const int missingLevel = chatType_ == World ? MissingLevel(kSpeakLevel) : 0;
   if (missingLevel > 0) return Tip(kTooLowToSpeak, missingLevel);
-  if (!Service().SendMsg(UtilStringDFA::RepaceFuck(text, "*"), _chatType)) return;
-  _input->SetValue("");
-  if (_chatType == World) _timeTeampWorld = now;
+  if (!Service().SendMsg(UtilStringDFA::RepaceFuck(text, "*"), chatType_)) return;
+  input_->SetValue("");
+  if (chatType_ == World) timeTeampWorld_ = now;
 }
 
 // Runs in every frame, so that it makes a text only for another number.
 void UIChat::DrawSendButton() {
-  const double wait = _chatType == World ? kWorldWait - (GUtilTime::serverTime() - _timeTeampWorld) : 0;
+  const double wait = chatType_ == World ? kWorldWait - (GUtilTime::serverTime() - timeTeampWorld_) : 0;
   const int shown = wait > 0 ? engine::RoundEven(wait) : -1;
   if (std::exchange(shownWait_, shown) == shown) return;
   if (shown >= 0)
-    SetText(_btnSendLabel, fmt::format("[b]{}s", shown));
+    SetText(btnSendLabel_, fmt::format("[b]{}s", shown));
   else
-    UILabelLanguage::AddDictionaryStatic(_btnSendLabel, "[b]发送");
+    UILabelLanguage::AddDictionaryStatic(btnSendLabel_, "[b]发送");
 }
 
 void UIChat::btnGuild() {
@@ -363,7 +363,7 @@ void UIChat::btnGuild() {
   const Ref<UIMenu> menu = show<UIMenu>("UIMenu");
   if (!menu) return;
   menu->AddButton(StaticText("集会所邀请"), {this, &UIChat::btnGuildHD}, {});
-  menu->Owner()->SetPosition(_btnGuild->Owner()->Position());
+  menu->Owner()->SetPosition(btnGuild_->Owner()->Position());
   menu->Owner()->SetLocalPosition(menu->Owner()->LocalPosition() + kBesideButton);
 }
 

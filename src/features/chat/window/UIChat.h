@@ -42,7 +42,7 @@ class UIChat : public GUtilUISuper {
 
   void initView();
   void AddTab(Channel type, const std::string& key);
-  bool HasTab(Channel type) const { return _chatTypeDic.contains(type); }
+  bool HasTab(Channel type) const { return chatTypeDic_.contains(type); }
   Ref<SceneObject> TemplateOf(const Line& line) const;
   void ShowTab(Channel type);
   void NoMsgCheck();
@@ -65,26 +65,26 @@ class UIChat : public GUtilUISuper {
   void btnHeadHDUnOpen(const GUtilListenerEvent& sEvent);
 
   // The entry
-  Ref<SceneObject> _btnMsg, _btnMsgView;  // the notice and the button: one of them is shown
-  Ref<engine::Label> _btnMsgLabel;
-  Ref<SceneObject> _viewBtnCloseBack;  // all around the window
-  std::string _btnMsgHideHD;           // the call that hides the notice
+  Ref<SceneObject> btnMsg_, btnMsgView_;  // the notice and the button: one of them is shown
+  Ref<engine::Label> btnMsgLabel_;
+  Ref<SceneObject> viewBtnCloseBack_;  // all around the window
+  std::string btnMsgHideHD_;           // the call that hides the notice
 
   // The window
-  Ref<SceneObject> _viewLeftOffset, _btnClose;
-  bool _isShowChat = false;
-  Ref<SceneObject> _item, _itemSelf, _itemSys;  // what lines are copied from
-  Ref<engine::ScrollView> _scrollView;
-  Ref<engine::ScrollBar> _scrollVertical;
+  Ref<SceneObject> viewLeftOffset_, btnClose_;
+  bool isShowChat_ = false;
+  Ref<SceneObject> item_, itemSelf_, itemSys_;  // what lines are copied from
+  Ref<engine::ScrollView> scrollView_;
+  Ref<engine::ScrollBar> scrollVertical_;
   float viewHeight_ = 0;  // of the list, which depends on the screen's shape
-  std::map<Channel, UIChatItemList> _chatTypeDic;
-  Channel _chatType = Channel::World;
+  std::map<Channel, UIChatItemList> chatTypeDic_;
+  Channel chatType_ = Channel::World;
 
   // Writing
-  Ref<engine::TextInput> _input;
-  Ref<ButtonEx> _btnSend, _btnGuild;
-  Ref<engine::Label> _btnSendLabel;
-  double _timeTeampWorld = 0;  // when the last line went to the world
+  Ref<engine::TextInput> input_;
+  Ref<ButtonEx> btnSend_, btnGuild_;
+  Ref<engine::Label> btnSendLabel_;
+  double timeTeampWorld_ = 0;  // when the last line went to the world
   int shownWait_ = 0;          // seconds on the send button; -1 while it offers to send
 };
 

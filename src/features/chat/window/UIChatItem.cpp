@@ -29,24 +29,24 @@ constexpr float kTimeRow = 40, kOwnTimeRow = 20;
 
 // A line
 
-UIChatItem::UIChatItem(Ref<SceneObject> view, Line data) : _data(std::move(data)), _view(view) {
+UIChatItem::UIChatItem(Ref<SceneObject> view, Line data) : data_(std::move(data)), view_(view) {
   DrawInfo();
   DrawSender();
 }
 
 // What players type is plain text; the other lines bring their own colours.
 void UIChatItem::DrawInfo() {
-  const auto label = Child<engine::Label>(_view, "labelInfo");
-  label->SetMarkup(_data->type == System || _data->type == GuildLink);
-  label->SetText(_data->info());
+  const auto label = Child<engine::Label>(view_, "labelInfo");
+  label->SetMarkup(data_->type == System || data_->type == GuildLink);
+  label->SetText(data_->info());
   const Vec2 size = label->PrintedSize();
   const float more = std::max(size.y - kOneRow, 0.0f);
-  if (_data->type == System) {
-    _height = kAnnouncement + more;
+  if (data_->type == System) {
+    height_ = kAnnouncement + more;
     return;
   }
-  _height = (_data->isSelf ? kOwn : kOther) + more;
-  const auto bubble = Child<engine::Widget>(_view, "viewPop");
+  height_ = (data_->isSelf ? kOwn : kOther) + more;
+  const auto bubble = Child<engine::Widget>(view_, "viewPop");
   const float width = std::max(kLeastBubble, size.x + kBubbleMargins), height = kBubbleHeight + more;
   SetSize(bubble, engine::Truncate(std::ceil(width)), engine::Truncate(std::ceil(height)));
   label->SetWidth(engine::Truncate(std::ceil(size.x)) + 1);
@@ -55,52 +55,52 @@ void UIChatItem::DrawInfo() {
 
 void UIChatItem::DrawSender() {
   constexpr float kLevelGap = 12;
-  if (_data->isSelf || _data->type == System) return;
-  const auto name = Child<engine::Label>(_view, "labelName"), level = Child<engine::Label>(_view, "labelLv");
-  SetText(name, _data->name.empty() ? "UnName" : engine::TextLayout::Escape(_data->name));
-  SetText(level, _data->lv > 0 ? fmt::format("Lv. {}", _data->lv) : "");
+  if (data_->isSelf || data_->type == System) return;
+  const auto name = Child<engine::Label>(view_, "labelName"), level = Child<engine::Label>(view_, "labelLv");
+  SetText(name, data_->name.empty() ? "UnName" : engine::TextLayout::Escape(data_->name));
+  SetText(level, data_->lv > 0 ? fmt::format("Lv. {}", data_->lv) : "");
   Place(level, PositionOf(name) + Vec2(name->PrintedSize().x + kLevelGap, 0));
-  if (const TypeCsvHead* head = GameTables().GetHead(_data->icon))
-    SetIcon(Child<engine::Sprite>(_view, "viewIcon"), head->head);
-  if (const TypeCsvHeadBox* frame = GameTables().GetHeadBox(_data->iconBack))
-    SetIcon(Child<engine::Sprite>(_view, "viewIconBack"), frame->head_box);
+  if (const TypeCsvHead* head = GameTables().GetHead(data_->icon))
+    SetIcon(Child<engine::Sprite>(view_, "viewIcon"), head->head);
+  if (const TypeCsvHeadBox* frame = GameTables().GetHeadBox(data_->iconBack))
+    SetIcon(Child<engine::Sprite>(view_, "viewIconBack"), frame->head_box);
 }
 
 void UIChatItem::DrawViewTime(const UIChatItem* previous) {
-  const bool isAfterPause = !previous || previous->_data->timeSecond() - _data->timeSecond() >= kPause;
-  SetText(Child<engine::Label>(_view, "labelTime"), isAfterPause ? _data->formatTime() : "");
-  if (isAfterPause) Place(_view, PositionOf(_view) - Vec2(0, _data->isSelf ? kOwnTimeRow : kTimeRow));
+  const bool isAfterPause = !previous || previous->data_->timeSecond() - data_->timeSecond() >= kPause;
+  SetText(Child<engine::Label>(view_, "labelTime"), isAfterPause ? data_->formatTime() : "");
+  if (isAfterPause) Place(view_, PositionOf(view_) - Vec2(0, data_->isSelf ? kOwnTimeRow : kTimeRow));
 }
 
 // A tab
 
 UIChatItemList::UIChatItemList(Ref<SceneObject> viewCenter, Ref<SceneObject> button)
-    : _viewCenter(viewCenter), _button(button) {
+    : viewCenter_(viewCenter), button_(button) {
   Hide();
 }
 
 void UIChatItemList::AddItem(Ref<SceneObject> source, const UIChatItem::Line& line) {
-  const Ref<SceneObject> view = engine::Instantiate(source, _viewCenter);
+  const Ref<SceneObject> view = engine::Instantiate(source, viewCenter_);
   view->SetName("btnHead_" + line->id);
   view->SetActive(true);
-  const UIChatItem* last = _listItem.empty() ? nullptr : &_listItem.back();
+  const UIChatItem* last = listItem_.empty() ? nullptr : &listItem_.back();
   Place(view, last ? PositionOf(last->view()) - Vec2(0, last->height()) : Vec2(0));
   UIChatItem item(view, line);
   item.DrawViewTime(last);
-  _listItem.push_back(std::move(item));
-  if (_listItem.size() <= kMostLines) return;
-  engine::DestroyNow(_listItem.front().view());
-  _listItem.pop_front();
+  listItem_.push_back(std::move(item));
+  if (listItem_.size() <= kMostLines) return;
+  engine::DestroyNow(listItem_.front().view());
+  listItem_.pop_front();
 }
 
 void UIChatItemList::Show(bool shown) {
-  ScreenTools::Show(_viewCenter, shown);
-  if (shown) _button->Get<engine::Toggle>()->SetValue(true);
+  ScreenTools::Show(viewCenter_, shown);
+  if (shown) button_->Get<engine::Toggle>()->SetValue(true);
 }
 
 const UIChatItem* UIChatItemList::GetItem(const std::string& sID) const {
-  const auto found = std::ranges::find(_listItem, sID, [](const UIChatItem& item) { return item.data()->id; });
-  return found == _listItem.end() ? nullptr : &*found;
+  const auto found = std::ranges::find(listItem_, sID, [](const UIChatItem& item) { return item.data()->id; });
+  return found == listItem_.end() ? nullptr : &*found;
 }
 
 }  // namespace Tolvane

@@ -16,17 +16,17 @@ class UIChatItem {
   UIChatItem(Ref<SceneObject> view, Line data);
   void DrawViewTime(const UIChatItem* previous);  // after a pause the line tells its time, and moves down for that
 
-  const Ref<SceneObject>& view() const { return _view; }
-  float height() const { return _height; }
-  const Line& data() const { return _data; }
+  const Ref<SceneObject>& view() const { return view_; }
+  float height() const { return height_; }
+  const Line& data() const { return data_; }
 
  private:
   void DrawInfo();
   void DrawSender();
 
-  Line _data;
-  Ref<SceneObject> _view;
-  float _height = 0;
+  Line data_;
+  Ref<SceneObject> view_;
+  float height_ = 0;
 };
 
 // A tab: a column of the newest 80 lines.
@@ -38,13 +38,13 @@ class UIChatItemList {
   void Show(bool shown = true);
   void Hide() { Show(false); }
 
-  size_t Count() const { return _listItem.size(); }
+  size_t Count() const { return listItem_.size(); }
   const UIChatItem* GetItem(const std::string& sID) const;  // or null
-  const Ref<SceneObject>& button() const { return _button; }
+  const Ref<SceneObject>& button() const { return button_; }
 
  private:
-  std::deque<UIChatItem> _listItem;  // oldest first
-  Ref<SceneObject> _viewCenter, _button;
+  std::deque<UIChatItem> listItem_;  // oldest first
+  Ref<SceneObject> viewCenter_, button_;
 };
 
 }  // namespace Tolvane

@@ -37,10 +37,10 @@ void FadeInLater(Ref<SceneObject> object, float seconds, float delay) {
 }  // namespace
 
 void UIChatPlayerInfo::AddButton(std::string sName, FunctionListenerEvent sEventHD, Value sArg) {
-  _listButton.push_back({std::move(sName), std::move(sEventHD), std::move(sArg)});
+  listButton_.push_back({std::move(sName), std::move(sEventHD), std::move(sArg)});
 }
 
-Ref<SceneObject> UIChatPlayerInfo::Part(const std::string& path) const { return Child(_viewOffset, path); }
+Ref<SceneObject> UIChatPlayerInfo::Part(const std::string& path) const { return Child(viewOffset_, path); }
 
 void UIChatPlayerInfo::Start() {
   GUtilUISuper::Start();
@@ -48,9 +48,9 @@ void UIChatPlayerInfo::Start() {
 }
 
 void UIChatPlayerInfo::initView() {
-  _viewOffset = Owner()->FindChild("Left/offset");
-  _viewOffset->SetLocalPosition(kBody - Vec3(kCardWay, 0, 0));
-  TweenPosition::Begin(_viewOffset, kCardTime, kBody);
+  viewOffset_ = Owner()->FindChild("Left/offset");
+  viewOffset_->SetLocalPosition(kBody - Vec3(kCardWay, 0, 0));
+  TweenPosition::Begin(viewOffset_, kCardTime, kBody);
   DrawButtons();
   if (!data) return animClose();
   DrawPlayer();
@@ -62,14 +62,14 @@ void UIChatPlayerInfo::DrawButtons() {
   constexpr float kFadeTime = 0.3f, kFirstDelay = 0.16f, kStagger = 0.1f;
   constexpr int kRoom = 84;  // in the window
   const Ref<SceneObject> first = Part("btn");
-  Show(first, !_listButton.empty());
+  Show(first, !listButton_.empty());
   const auto window = Part("window")->Get<engine::Widget>();
-  if (_listButton.empty()) window->SetHeight(window->Height() - kRoom);
+  if (listButton_.empty()) window->SetHeight(window->Height() - kRoom);
   const float top = PositionOf(first).y;
-  for (size_t i = 0; i < _listButton.size(); ++i) {
+  for (size_t i = 0; i < listButton_.size(); ++i) {
     const Ref<SceneObject> button = i == 0 ? first : cloneObject(first, "");
     button->SetName(ButtonName(i));
-    SetText(button->GetInChildren<engine::Label>(), _listButton[i].name);
+    SetText(button->GetInChildren<engine::Label>(), listButton_[i].name);
     const float y = top - kButtonHeight * float(i), delay = kStagger * float(i) + kFirstDelay;
     button->SetLocalPosition({kButtonIn, y, 0});
     TweenPosition::Begin(button, kFadeTime, {kButtonOut, y, 0})->delay = delay;
@@ -134,22 +134,22 @@ void UIChatPlayerInfo::DrawCollection() {
 
 void UIChatPlayerInfo::btnMenu(const std::vector<std::string>& sArgs) {
   const auto index = sArgs.empty() ? std::nullopt : engine::Text::ToInt(sArgs[0]);
-  if (!index || *index < 0 || *index >= std::ssize(_listButton)) return;
-  const UIChatPlayerInfoButton& button = _listButton[*index];
+  if (!index || *index < 0 || *index >= std::ssize(listButton_)) return;
+  const UIChatPlayerInfoButton& button = listButton_[*index];
   if (button.eventHD) GUtilListener::calledTime(button.eventHD, 0, {}, button.arg);
 }
 
 void UIChatPlayerInfo::animClose() {
   constexpr float kButtonTime = 0.09f, kStagger = 0.08f;
   if (!BeginClosing()) return;
-  if (!_viewOffset) return destroy();  // closed before it started
-  for (size_t i = 0; i < _listButton.size(); ++i) {
+  if (!viewOffset_) return destroy();  // closed before it started
+  for (size_t i = 0; i < listButton_.size(); ++i) {
     const Ref<SceneObject> button = Part(ButtonName(i));
     if (!button) continue;
     TweenPosition::Begin(button, kButtonTime * float(i + 1), {kButtonIn, PositionOf(button).y, 0})->delay =
         kStagger * float(i);
   }
-  TweenPosition::Begin(_viewOffset, kCloseTime, _viewOffset->LocalPosition() + Vec3(kCardWay, 0, 0))
+  TweenPosition::Begin(viewOffset_, kCloseTime, viewOffset_->LocalPosition() + Vec3(kCardWay, 0, 0))
       ->onFinished.Add({this, &UIChatPlayerInfo::destroy});
   engine::TweenAlpha::Begin(Owner(), kCloseTime, 0);
 }

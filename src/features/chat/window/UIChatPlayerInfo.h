@@ -38,8 +38,8 @@ class UIChatPlayerInfo : public GUtilUISuper {
   void DrawCollection();
   Ref<SceneObject> Part(const std::string& path) const;  // of the body
 
-  std::vector<UIChatPlayerInfoButton> _listButton;
-  Ref<SceneObject> _viewOffset;  // the body
+  std::vector<UIChatPlayerInfoButton> listButton_;
+  Ref<SceneObject> viewOffset_;  // the body
 };
 
 }  // namespace Tolvane

@@ -17,7 +17,7 @@ void CrystalBallButton::Awake() {
   UIPanelSingle::Awake();
   angle = targetAngle;
   for (const Ref<engine::Widget>& widget : Owner()->GetAllInChildren<engine::Widget>(true))
-    childrenDepthDict.emplace_back(widget, widget->Depth());
+    childrenDepthDict_.emplace_back(widget, widget->Depth());
   ScreenTools::OnClick(probButton, [] {
     if (LotteryNewPanel::current) LotteryNewPanel::current->OpenProbPanel();
   });
@@ -27,14 +27,14 @@ void CrystalBallButton::Awake() {
 void CrystalBallButton::Refresh() {
   constexpr float kDepthsOfAMetre = 1000;
   const int height = static_cast<int>(Owner()->Position().y * kDepthsOfAMetre);
-  for (const auto& [widget, depth] : childrenDepthDict) {
+  for (const auto& [widget, depth] : childrenDepthDict_) {
     if (widget) widget->SetDepth(depth - height);
   }
   if (isDebug) angle = targetAngle;
 }
 
 void CrystalBallButton::SetAngle(float target, float duration) {
-  tweener.Complete();
+  tweener_.Complete();
   UITool::DisabledInput(duration);
   targetAngle = target;
   const auto arrive = [this] { OnMoveComplete(Ref<CrystalBallButton>(this)); };
@@ -42,8 +42,8 @@ void CrystalBallButton::SetAngle(float target, float duration) {
     angle = target;
     return arrive();
   }
-  tweener = engine::Tween::Of(angle, target, duration, {this, [this](float value) { angle = value; }});
-  tweener.By(engine::Ease::InOutQuad).OnComplete({this, arrive});
+  tweener_ = engine::Tween::Of(angle, target, duration, {this, [this](float value) { angle = value; }});
+  tweener_.By(engine::Ease::InOutQuad).OnComplete({this, arrive});
 }
 
 void CrystalBallButton::SyncData(engine::DateTime next, int total, int current) {
@@ -59,13 +59,13 @@ float CrystalBallButton::PlayClickEffect() {
   constexpr int kAboveTheBall = 1000;
   const DrawInfoPtr& pool = LotteryNewPanel::currentDrawInfo();
   const bool isTen = pool && pool->drawCountType == DrawCountTypes::Ten;
-  clickEffectDuration = isTen ? kTenSeconds : kOneSeconds;
-  clickEffect = engine::AddChild(clickEffectContainer, isTen ? clickEffectSource10 : clickEffectSource);
-  clickEffect->SetActive(true);
+  clickEffectDuration_ = isTen ? kTenSeconds : kOneSeconds;
+  clickEffect_ = engine::AddChild(clickEffectContainer, isTen ? clickEffectSource10 : clickEffectSource);
+  clickEffect_->SetActive(true);
   if (const auto panel = clickEffectContainer->Get<engine::Panel>()) panel->SetDepth(kAboveTheBall);
   UIPanelLayer::SetDirty();
-  engine::Destroy(clickEffect, clickEffectDuration);
-  return clickEffectDuration;
+  engine::Destroy(clickEffect_, clickEffectDuration_);
+  return clickEffectDuration_;
 }
 
 void CrystalBallButton::Describe(engine::TypeInfo<CrystalBallButton>& type) {

@@ -44,10 +44,10 @@ class CrystalBallButton : public UIPanelSingle {
  private:
   void Refresh();
 
-  std::vector<std::pair<Ref<engine::Widget>, int>> childrenDepthDict;  // the depths of the template
-  engine::Tween tweener;
-  Ref<SceneObject> clickEffect;
-  float clickEffectDuration = 3;
+  std::vector<std::pair<Ref<engine::Widget>, int>> childrenDepthDict_;  // the depths of the template
+  engine::Tween tweener_;
+  Ref<SceneObject> clickEffect_;
+  float clickEffectDuration_ = 3;
 };
 
 // A place on the ring, which lies flat around its parent.

@@ -30,8 +30,8 @@ void LFP_KindButton::Awake() {
 void LFP_KindButton::Start() {
   animator_ = Owner()->Get<engine::Animator>();
   if (animator_) animator_->SetSpeed(0);
-  container = Owner()->GetInParents<UIContainerWithSlider>();
-  if (container) container->OnEffectChange += {this, &LFP_KindButton::OnEffectChange};
+  container_ = Owner()->GetInParents<UIContainerWithSlider>();
+  if (container_) container_->OnEffectChange += {this, &LFP_KindButton::OnEffectChange};
 }
 
 void LFP_KindButton::OnDisable() {
@@ -40,7 +40,7 @@ void LFP_KindButton::OnDisable() {
 }
 
 void LFP_KindButton::OnDestroy() {
-  if (container) container->OnEffectChange -= {this, &LFP_KindButton::OnEffectChange};
+  if (container_) container_->OnEffectChange -= {this, &LFP_KindButton::OnEffectChange};
   engine::Destroy(details);
 }
 
@@ -50,38 +50,38 @@ void LFP_KindButton::OnEffectChange(Ref<UIPanelBase> panel, float closeness) {
 }
 
 void LFP_KindButton::SetSelectState(bool isSelect) {
-  Show(linkBall, isSelect);
+  Show(linkBall_, isSelect);
   Show(details, isSelect);
 }
 
 void LFP_KindButton::UpdatePanel() {
   UIPanelSingle::UpdatePanel();
-  kindButtonData = DataAs<LFP_KindButtonData>();
-  if (!kindButtonData) return;
-  const DrawInfo& pool = *kindButtonData->drawInfo;
-  linkBall = pool.crystalBall;
+  kindButtonData_ = DataAs<LFP_KindButtonData>();
+  if (!kindButtonData_) return;
+  const DrawInfo& pool = *kindButtonData_->drawInfo;
+  linkBall_ = pool.crystalBall;
   Wire();
   SetText(currencyLabel, Grouped(pool.drawCurrency) + "/" + StaticText("次"));
   FitSprite(icon, pool.currencyIcon);
   buttonIcon->SetPicture(DrawPicture(pool.button));
   SetText(kindNameLabel, pool.name);
   SetText(kindNameLabel2, pool.name);
-  drawButton->SetData(std::make_shared<LuckDrawButtonData>(kindButtonData->drawInfo));
-  draw10Button->SetData(std::make_shared<LuckDrawButtonData>(kindButtonData->drawInfo));
+  drawButton->SetData(std::make_shared<LuckDrawButtonData>(kindButtonData_->drawInfo));
+  draw10Button->SetData(std::make_shared<LuckDrawButtonData>(kindButtonData_->drawInfo));
   shownTimes_.reset();
   Update();
 }
 
 void LFP_KindButton::Wire() {
-  const LuckDrawTypes kind = kindButtonData->drawInfo->luckDrawType;
-  if (!buttonEx) {
-    buttonEx = button->GetOrAdd<ButtonEx>();
-    ScreenTools::OnClick(buttonEx, {this, [this] { OnClick(Ref<LFP_KindButton>(this)); }});
+  const LuckDrawTypes kind = kindButtonData_->drawInfo->luckDrawType;
+  if (!buttonEx_) {
+    buttonEx_ = button->GetOrAdd<ButtonEx>();
+    ScreenTools::OnClick(buttonEx_, {this, [this] { OnClick(Ref<LFP_KindButton>(this)); }});
   }
-  buttonEx->btnType = kind == LuckDrawTypes::Gold      ? UIBtnType::draw_gold_selected
-                      : kind == LuckDrawTypes::Diamond ? UIBtnType::draw_diamond_selected
-                                                       : UIBtnType::Empty;
-  buttonEx->RegisterKeyLater();
+  buttonEx_->btnType = kind == LuckDrawTypes::Gold      ? UIBtnType::draw_gold_selected
+                       : kind == LuckDrawTypes::Diamond ? UIBtnType::draw_diamond_selected
+                                                        : UIBtnType::Empty;
+  buttonEx_->RegisterKeyLater();
 }
 
 // The countdowns
@@ -101,7 +101,7 @@ std::string TimeText(int64_t seconds) { return engine::Text::Trim(LotteryNewPane
 }  // namespace
 
 void LFP_KindButton::Update() {
-  if (!kindButtonData) return;
+  if (!kindButtonData_) return;
   const Times times = TimesNow();
   if (shownTimes_ == times) return;
   shownTimes_ = times;
@@ -110,7 +110,7 @@ void LFP_KindButton::Update() {
 }
 
 LFP_KindButton::Times LFP_KindButton::TimesNow() const {
-  const DrawInfo& pool = *kindButtonData->drawInfo;
+  const DrawInfo& pool = *kindButtonData_->drawInfo;
   Times times;
   times.canFree = pool.canFree;
   times.isFree = pool.isFree || pool.isFree10;
@@ -134,7 +134,7 @@ void LFP_KindButton::ShowFreeDraws(const Times& times) {
 
 void LFP_KindButton::ShowClosing(const Times& times) {
   std::string text;
-  if (kindButtonData->drawInfo->isApDraw)
+  if (kindButtonData_->drawInfo->isApDraw)
     text = times.untilClosed >= 0 ? TimeText(times.untilClosed) + StaticText("后卡池消失") : StaticText("卡池关闭");
   SetText(apCloseLabel, text);
   SetText(apCloseLabel2, text.empty() ? "" : "-" + text + "-");

@@ -63,11 +63,11 @@ class LFP_KindButton : public UIPanelSingle {
   void ShowFreeDraws(const Times& times);
   void ShowClosing(const Times& times);
 
-  std::shared_ptr<LFP_KindButtonData> kindButtonData;
+  std::shared_ptr<LFP_KindButtonData> kindButtonData_;
   std::optional<Times> shownTimes_;
-  Ref<ButtonEx> buttonEx;
-  Ref<CrystalBallButton> linkBall;
-  Ref<UIContainerWithSlider> container;
+  Ref<ButtonEx> buttonEx_;
+  Ref<CrystalBallButton> linkBall_;
+  Ref<UIContainerWithSlider> container_;
   Ref<engine::Animator> animator_;
   float closeness_ = -1;
 };

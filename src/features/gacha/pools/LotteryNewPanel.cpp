@@ -47,12 +47,12 @@ void LotteryNewPanel::Awake() {
   UIPanelSingle::Awake();
   current = this;
   Show(probButton, !UITool::IsKrPlatform());
-  cacheLayerMask = kismetCam->Owner()->Get<engine::UiCamera>()->EventMask();
+  cacheLayerMask_ = kismetCam->Owner()->Get<engine::UiCamera>()->EventMask();
   Hide(cutSceneEffect);
-  faces = {excite, surprised, smile, talkex};
+  faces_ = {excite, surprised, smile, talkex};
   MakeBallPositions();
-  crystalBallButtonArray = crystalBallButtonContainer->GetAllInChildren<CrystalBallButton>(true);
-  for (const Ref<CrystalBallButton>& ball : crystalBallButtonArray) {
+  crystalBallButtonArray_ = crystalBallButtonContainer->GetAllInChildren<CrystalBallButton>(true);
+  for (const Ref<CrystalBallButton>& ball : crystalBallButtonArray_) {
     Place(ball, {0, 0});
     Hide(ball);
   }
@@ -65,8 +65,8 @@ void LotteryNewPanel::Awake() {
 void LotteryNewPanel::MakeBallPositions() {
   constexpr int kFirst = 150, kStep = 360 / BALL_POS_NUM;  // degrees
   for (int i = 0; i < BALL_POS_NUM; ++i) {
-    crystalBallPosArray[i] = engine::AddChild(crystalBallPos)->Add<CrystalBallPos>();
-    crystalBallPosArray[i]->SetAngle(kFirst + i * kStep, i);
+    crystalBallPosArray_[i] = engine::AddChild(crystalBallPos)->Add<CrystalBallPos>();
+    crystalBallPosArray_[i]->SetAngle(kFirst + i * kStep, i);
   }
 }
 
@@ -111,8 +111,8 @@ void LotteryNewPanel::OpenPanel(UIDataPtr data) {
   constexpr int64_t kOpeningSound = 99120100442;
   constexpr float kLayoutSeconds = 0.1f;
   Stored().isDebug = m_IsDebug;
-  updateSelectIndex = false;
-  drawInfos = GetDrawInfo();
+  updateSelectIndex_ = false;
+  drawInfos_ = GetDrawInfo();
   if (const auto wanted = std::dynamic_pointer_cast<LotteryNewPanelData>(data)) Choose(*wanted);
   if (Stored().selectIndex < 0) Stored().selectIndex = 1;
   UseAnimator();
@@ -140,8 +140,8 @@ void LotteryNewPanel::Choose(const LotteryNewPanelData& wanted) {
   const auto fits = [&wanted](const DrawInfoPtr& pool) {
     return pool->luckDrawType == wanted.luckDrawType && (wanted.sortIndex <= 0 || pool->sortIndex == wanted.sortIndex);
   };
-  const auto found = std::ranges::find_if(drawInfos, fits);
-  if (found != drawInfos.end()) Stored().selectIndex = static_cast<int>(found - drawInfos.begin());
+  const auto found = std::ranges::find_if(drawInfos_, fits);
+  if (found != drawInfos_.end()) Stored().selectIndex = static_cast<int>(found - drawInfos_.begin());
 }
 
 void LotteryNewPanel::SetTexts() {
@@ -154,17 +154,17 @@ void LotteryNewPanel::SetTexts() {
 
 // Pools of one kind share a ball.
 void LotteryNewPanel::LinkBalls() {
-  for (const DrawInfoPtr& pool : drawInfos) {
-    const auto ball = std::ranges::find(crystalBallButtonArray, pool->luckDrawType,
+  for (const DrawInfoPtr& pool : drawInfos_) {
+    const auto ball = std::ranges::find(crystalBallButtonArray_, pool->luckDrawType,
                                         [](const Ref<CrystalBallButton>& each) { return each->drawType; });
-    pool->crystalBall = ball == crystalBallButtonArray.end() ? nullptr : *ball;
+    pool->crystalBall = ball == crystalBallButtonArray_.end() ? nullptr : *ball;
   }
 }
 
 void LotteryNewPanel::FillRow() {
   std::vector<UIDataPtr> pools;
-  for (const DrawInfoPtr& pool : drawInfos) pools.push_back(std::make_shared<LFP_KindButtonData>(pool));
-  currentMiddleButton = nullptr;
+  for (const DrawInfoPtr& pool : drawInfos_) pools.push_back(std::make_shared<LFP_KindButtonData>(pool));
+  currentMiddleButton_ = nullptr;
   const auto& buttons = kindButtons->Create(pools);
   for (const Ref<UIPanelBase>& each : buttons) {
     const auto button = each.As<LFP_KindButton>();
@@ -182,7 +182,7 @@ void LotteryNewPanel::ClosePanel(Function action) {
 void LotteryNewPanel::OnDisable() {
   UIPanelSingle::OnDisable();
   CancelCalls();
-  updateSelectIndex = false;
+  updateSelectIndex_ = false;
 }
 
 // The chosen pool
@@ -190,20 +190,20 @@ void LotteryNewPanel::OnDisable() {
 void LotteryNewPanel::CenterButton() {
   const auto& buttons = kindButtons->Children();
   if (!buttons.empty()) SelectBall(buttons[Stored().selectIndex].As<LFP_KindButton>());
-  updateSelectIndex = true;
+  updateSelectIndex_ = true;
 }
 
 void LotteryNewPanel::SelectBall(Ref<LFP_KindButton> button) { kindButtons->CenterChild(button); }
 
 void LotteryNewPanel::Update() {
-  for (const DrawInfoPtr& pool : drawInfos) pool->UpdateInfo();
-  if (updateSelectIndex) UpdateMiddleButtonState();
+  for (const DrawInfoPtr& pool : drawInfos_) pool->UpdateInfo();
+  if (updateSelectIndex_) UpdateMiddleButtonState();
 }
 
 void LotteryNewPanel::UpdateMiddleButtonState() {
   const auto chosen = kindButtons->GetSelect<LFP_KindButton>();
-  if (!chosen || chosen == currentMiddleButton) return;
-  currentMiddleButton = chosen;
+  if (!chosen || chosen == currentMiddleButton_) return;
+  currentMiddleButton_ = chosen;
   const auto& buttons = kindButtons->Children();
   for (size_t i = 0; i < buttons.size(); ++i) {
     const auto button = buttons[i].As<LFP_KindButton>();
@@ -211,7 +211,7 @@ void LotteryNewPanel::UpdateMiddleButtonState() {
     if (button == chosen) Stored().selectIndex = static_cast<int>(i);
   }
   chosen->SetSelectState(true);
-  ShowPool(*drawInfos[Stored().selectIndex]);
+  ShowPool(*drawInfos_[Stored().selectIndex]);
 }
 
 void LotteryNewPanel::ShowPool(const DrawInfo& pool) {
@@ -228,11 +228,11 @@ void LotteryNewPanel::ShowPool(const DrawInfo& pool) {
 }
 
 void LotteryNewPanel::SetCamInteractionState(bool state) {
-  kismetCam->Owner()->Get<engine::UiCamera>()->SetEventMask(state ? cacheLayerMask : 0);
+  kismetCam->Owner()->Get<engine::UiCamera>()->SetEventMask(state ? cacheLayerMask_ : 0);
 }
 
 void LotteryNewPanel::ChangeFace(Ref<SceneObject> face) {
-  for (const Ref<SceneObject>& each : faces) Show(each, each == face);
+  for (const Ref<SceneObject>& each : faces_) Show(each, each == face);
 }
 
 std::string LotteryNewPanel::TimeString(int64_t seconds) {
@@ -260,7 +260,7 @@ std::optional<Notice> NoticeOf(const DrawInfo& pool) {
 }  // namespace
 
 void LotteryNewPanel::OpenProbPanel() {
-  const auto chosen = currentMiddleButton ? NoticeOf(*drawInfos[Stored().selectIndex]) : std::nullopt;
+  const auto chosen = currentMiddleButton_ ? NoticeOf(*drawInfos_[Stored().selectIndex]) : std::nullopt;
   if (!chosen) return;
   std::vector<int> ids;
   std::vector<std::string> names;

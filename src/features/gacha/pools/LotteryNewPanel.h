@@ -109,14 +109,14 @@ class LotteryNewPanel : public UIPanelSingle {
   void OpenResultPanel();
   void GoToShop();
 
-  std::vector<DrawInfoPtr> drawInfos;
-  Ref<LFP_KindButton> currentMiddleButton;
-  Ref<LuckDrawButton> currentDrawButton;
-  std::vector<Ref<CrystalBallButton>> crystalBallButtonArray;
-  std::array<Ref<CrystalBallPos>, BALL_POS_NUM> crystalBallPosArray;
-  std::array<Ref<SceneObject>, 4> faces;
-  bool updateSelectIndex = false;  // whether the middle of the row is followed
-  uint32_t cacheLayerMask = 0;
+  std::vector<DrawInfoPtr> drawInfos_;
+  Ref<LFP_KindButton> currentMiddleButton_;
+  Ref<LuckDrawButton> currentDrawButton_;
+  std::vector<Ref<CrystalBallButton>> crystalBallButtonArray_;
+  std::array<Ref<CrystalBallPos>, BALL_POS_NUM> crystalBallPosArray_;
+  std::array<Ref<SceneObject>, 4> faces_;
+  bool updateSelectIndex_ = false;  // whether the middle of the row is followed
+  uint32_t cacheLayerMask_ = 0;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

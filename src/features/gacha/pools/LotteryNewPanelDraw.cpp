@@ -25,7 +25,7 @@ using Core::Manager::Audio::AudioManager;
 // A refused pool stays the current one, as nothing reads it until the next press.
 void LotteryNewPanel::TryDraw(Ref<LuckDrawButton> button) {
   if (IsBusy()) return;
-  currentDrawButton = button;
+  currentDrawButton_ = button;
   currentDrawInfo() = button->DataAs<LuckDrawButtonData>()->drawInfo;
   DrawInfo& pool = *currentDrawInfo();
   pool.SetState(button->drawCountType);
@@ -60,7 +60,7 @@ constexpr float kDiveSeconds = 0.1f;
 
 void LotteryNewPanel::DrawNow() {
   constexpr int64_t kOneSound = 99120100445, kTenSound = 99120100440;
-  const Ref<CrystalBallButton> ball = currentDrawButton->crystalBallButton;
+  const Ref<CrystalBallButton> ball = currentDrawButton_->crystalBallButton;
   const float seconds = ball ? ball->PlayClickEffect() : kDiveSeconds;
   CallLater("OpenResultPanel", seconds);
   UITool::DisabledInput(seconds);

@@ -30,7 +30,7 @@ using Data::Entity::UserInfoHelper;
 void Lottery::Awake() {
   UIPanelSingle::Awake();
   current = this;
-  drawView = Owner()->Get<DrawSystemManagerView>();
+  drawView_ = Owner()->Get<DrawSystemManagerView>();
   SetText(needGoldMultiplyLabel, Grouped(UserInfoHelper::DRAW_COST_MULTI_GOLD_TEN()));
   SetText(needDiamondMultiplyLabel, Grouped(UserInfoHelper::DRAW_COST_MULTI_DIAMOND()));
   for (const Part& part : {Part(diamondFreeTimeLabel), Part(diamondFreeSprite), Part(resultPanel)}) Hide(part);
@@ -79,20 +79,20 @@ void Lottery::ShowFreeGold() {
   const int used = CurrentPlayer().FreeGoldDrawTime(), most = UserInfoHelper::FreeGoldDrawMaxTime();
   const int64_t left =
       CurrentPlayer().CDGoldDraw() + UserInfoHelper::DRAW_COOLDOWN_GOLD() - GUtilTime::toUtcTimestamp();
-  isGoldFree = left <= 0 && used < most;
-  SetText(goldFreeTimeLabel, TimeString(isGoldFree ? 0 : left));
-  Show(goldFreeTimeLabel, !isGoldFree && used < most);
-  Show(goldFreeSprite, isGoldFree);
-  SetText(needGoldLabel, isGoldFree ? fmt::format("{}{}/{}", StaticText("免费"), most - used, most)
-                                    : Grouped(UserInfoHelper::DRAW_COST_SINGLE_GOLD()));
+  isGoldFree_ = left <= 0 && used < most;
+  SetText(goldFreeTimeLabel, TimeString(isGoldFree_ ? 0 : left));
+  Show(goldFreeTimeLabel, !isGoldFree_ && used < most);
+  Show(goldFreeSprite, isGoldFree_);
+  SetText(needGoldLabel, isGoldFree_ ? fmt::format("{}{}/{}", StaticText("免费"), most - used, most)
+                                     : Grouped(UserInfoHelper::DRAW_COST_SINGLE_GOLD()));
 }
 
 void Lottery::ShowFreeDiamond() {
   const int used = CurrentPlayer().FreeRMBDrawTime(), most = UserInfoHelper::FreeRmbDrawMaxTime();
-  isDiamondFree = used < most;
-  Show(diamondFreeSprite, isDiamondFree);
-  SetText(needDiamondLabel, isDiamondFree ? fmt::format("{}{}/{}", StaticText("免费"), most - used, most)
-                                          : Grouped(UserInfoHelper::DRAW_COST_SINGLE_DIAMOND()));
+  isDiamondFree_ = used < most;
+  Show(diamondFreeSprite, isDiamondFree_);
+  SetText(needDiamondLabel, isDiamondFree_ ? fmt::format("{}{}/{}", StaticText("免费"), most - used, most)
+                                           : Grouped(UserInfoHelper::DRAW_COST_SINGLE_DIAMOND()));
 }
 
 std::string Lottery::TimeString(int64_t seconds) {
@@ -108,14 +108,14 @@ std::string Lottery::TimeString(int64_t seconds) {
 
 void Lottery::GetResultByGold(int count) {
   const DrawInfoPtr& pool = LotteryNewPanel::currentDrawInfo();
-  int type = isGoldFree ? GlobalConstant::DRAW_TYPE_GOLD_FREE : GlobalConstant::DRAW_TYPE_GOLD_SINGLE;
+  int type = isGoldFree_ ? GlobalConstant::DRAW_TYPE_GOLD_FREE : GlobalConstant::DRAW_TYPE_GOLD_SINGLE;
   if (count != 1)
     type = pool && pool->isFree10 ? GlobalConstant::DRAW_TYPE_GOLD_FREE_TEN : GlobalConstant::DRAW_TYPE_GOLD_TEN;
   Draw(type, "WaitingGoldResult", goldCup);
 }
 
 void Lottery::GetResultByDiamond(int count) {
-  const int one = isDiamondFree ? GlobalConstant::DRAW_TYPE_RMB_FREE : GlobalConstant::DRAW_TYPE_RMB_SINGLE;
+  const int one = isDiamondFree_ ? GlobalConstant::DRAW_TYPE_RMB_FREE : GlobalConstant::DRAW_TYPE_RMB_SINGLE;
   Draw(count == 1 ? one : GlobalConstant::DRAW_TYPE_RMB_TEN, "WaitingDiamondResult", diamondCup);
 }
 
@@ -124,7 +124,7 @@ void Lottery::Draw(int type, const char* animation, Ref<SceneObject> cup) {
   state = type;
   const std::string refusal = UserInfoHelper::CanDraw({state, 0});
   if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
-  drawView->ExecuteDraw({state, 0});
+  drawView_->ExecuteDraw({state, 0});
   Play(animation, 0);
   Show(progressAnim);
   if (progressAnim) {
@@ -164,14 +164,14 @@ std::string RarityIn(const SceneObject& light) { return light.Name().substr(0, l
 
 void Lottery::DrawFinish() {
   constexpr int64_t kSound = 99120100386;
-  if (drawView->Model().ExtraWeapon.Count() > PROGRESS_WEAPON_COUNT_MAX)
+  if (drawView_->Model().ExtraWeapon.Count() > PROGRESS_WEAPON_COUNT_MAX)
     return UtilLog::LogError("美术资源最多支持6把武器显示！");
   for (const Ref<SceneObject>& light : weaponEffs) Hide(light);
   const int rarity = LightWeapons();
   for (const auto* list : {&itemCenterEffsList, &weaponCenterEffsList}) {
     for (const Ref<SceneObject>& light : *list) Hide(light);
   }
-  if (drawView->Model().ExtraWeapon.Count() == 0) {
+  if (drawView_->Model().ExtraWeapon.Count() == 0) {
     if (!itemCenterEffsList.empty()) Show(itemCenterEffsList.front());
   } else {
     const auto fits = [&](const Ref<SceneObject>& light) { return RarityIn(*light) == UITool::GetRareStr(rarity); };
@@ -186,7 +186,7 @@ void Lottery::DrawFinish() {
 int Lottery::LightWeapons() {
   int highest = 0;
   size_t place = 0;
-  for (const DrawResultData& weapon : drawView->Model().ExtraWeapon) {
+  for (const DrawResultData& weapon : drawView_->Model().ExtraWeapon) {
     const auto* row = NeededRow(&ManagerCsv::GetServantWeapon, weapon.LootID);
     if (!row || place >= weaponEffs.size()) continue;
     const Ref<SceneObject>& lights = weaponEffs[place++];
@@ -204,11 +204,11 @@ void Lottery::OpenResultPanel() {
 
 void Lottery::PlayWaitingSound() {
   constexpr int64_t kSound = 99120100342;
-  waitingSound = AudioManager::PlaySound(kSound);
+  waitingSound_ = AudioManager::PlaySound(kSound);
 }
 
 void Lottery::StopWaitingSound() {
-  if (waitingSound) waitingSound->Stop();
+  if (waitingSound_) waitingSound_->Stop();
 }
 
 void Lottery::Describe(engine::TypeInfo<Lottery>& type) {
@@ -221,7 +221,7 @@ void Lottery::Describe(engine::TypeInfo<Lottery>& type) {
 }
 
 void LotteryProgressControl::OpenResultPanel() {
-  if (lottery) lottery->OpenResultPanel();
+  if (lottery_) lottery_->OpenResultPanel();
 }
 
 // The odds

@@ -59,9 +59,9 @@ class Lottery : public UIPanelSingle {
   void Draw(int type, const char* animation, Ref<SceneObject> cup);
   int LightWeapons();  // returns the highest rarity
 
-  bool isGoldFree = false, isDiamondFree = false;
-  Ref<DrawSystemManagerView> drawView;
-  Core::Manager::Audio::AudioPlayPtr waitingSound;
+  bool isGoldFree_ = false, isDiamondFree_ = false;
+  Ref<DrawSystemManagerView> drawView_;
+  Core::Manager::Audio::AudioPlayPtr waitingSound_;
 };
 
 // Lets the clip of a part open the result.
@@ -69,11 +69,11 @@ class LotteryProgressControl : public engine::Component {
  public:
   void OpenResultPanel();
 
-  void Awake() override { lottery = Owner()->GetInParents<Lottery>(); }
+  void Awake() override { lottery_ = Owner()->GetInParents<Lottery>(); }
   static void Describe(engine::TypeInfo<LotteryProgressControl>& type) { METHODS(OpenResultPanel); }
 
  private:
-  Ref<Lottery> lottery;
+  Ref<Lottery> lottery_;
 };
 
 // Tells the odds of a kind of pools. Today the board of published tables does that.

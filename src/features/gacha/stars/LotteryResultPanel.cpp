@@ -54,8 +54,8 @@ bool IsDuplicate(const LotteryLootData& loot) {
 void LotteryResultPanel::Awake() {
   UIPanelSingle::Awake();
   current = this;
-  drawView = Owner()->Get<DrawSystemManagerView>();
-  lootsInitPos = lootsContainer->Owner()->LocalPosition();
+  drawView_ = Owner()->Get<DrawSystemManagerView>();
+  lootsInitPos_ = lootsContainer->Owner()->LocalPosition();
   TakeUniverse();
   OnClick(closeButton, {this, &LotteryResultPanel::CheckClose});
   OnClick(confirmButton, {this, &LotteryResultPanel::CheckClose});
@@ -143,7 +143,7 @@ void LotteryResultPanel::OnConnectComplete() {
 }
 
 void LotteryResultPanel::OnDrawFinish(const Loots& loots, const std::vector<Ref<Star>>&) {
-  lotteryLootDataList = loots;
+  lotteryLootDataList_ = loots;
   Show(directShowResultButton);
 }
 
@@ -159,7 +159,7 @@ void LotteryResultPanel::PressShown() {
 // The list
 
 void LotteryResultPanel::OnShowLootDetailComplete(const Loots& loots, const std::vector<Ref<Star>>&) {
-  lotteryLootDataList = loots;
+  lotteryLootDataList_ = loots;
   Show(bg);
   Hide(directShowResultButton);
   universeRT->SetTint(kListed);
@@ -179,13 +179,13 @@ void LotteryResultPanel::ListLoots() {
   constexpr int64_t kSound = 99120100444;
   constexpr float kSmall = 0.2f, kScale = 0.8f, kStep = 0.1f;
   Show(lootsContainer);
-  const bool isOneLine = lotteryLootDataList.size() <= kLootsInLine;
-  lootsContainer->Owner()->SetLocalPosition(lootsInitPos - Vec3(0, isOneLine ? kHalfLine : 0, 0));
+  const bool isOneLine = lotteryLootDataList_.size() <= kLootsInLine;
+  lootsContainer->Owner()->SetLocalPosition(lootsInitPos_ - Vec3(0, isOneLine ? kHalfLine : 0, 0));
   lootsContainer->sourceType = AssetsType::Temp_LotteryUniverseUIscene;
 
   engine::Sequence timeline;
   float time = 0;
-  for (const Ref<UIPanelBase>& cell : lootsContainer->Create(lotteryLootDataList, kSmall)) {
+  for (const Ref<UIPanelBase>& cell : lootsContainer->Create(lotteryLootDataList_, kSmall)) {
     const Ref<SceneObject> object = cell->Owner();
     const auto appear = [cell] {
       const auto loot = cell.As<LotteryLoot>();
@@ -265,7 +265,7 @@ void LotteryResultPanel::ShowResolved() {
     StartRoutine(ShowResolveItem(rows[i].As<LotteryResultResolve>(), duplicates[i], static_cast<float>(i) * kStep));
   }
   const Ref<SceneObject> list = lootsContainer->Owner();
-  const Vec3 way = lootsShowPos->LocalPosition() - lootsInitPos;
+  const Vec3 way = lootsShowPos->LocalPosition() - lootsInitPos_;
   engine::Tween::LocalMove(list, list->LocalPosition() + way, kMoveSeconds);
 }
 
@@ -320,7 +320,7 @@ void LotteryResultPanel::CheckClose() {
   if (IsBusy()) return;  // he may have accepted already
   const auto accept = [this] {
     UtilLog::Log("JP draw  {}  {}", pool_->state, pool_->drawBaseId);
-    drawView->ExecuteDraw(pool_->Argument());
+    drawView_->ExecuteDraw(pool_->Argument());
   };
   Ask(StaticText("JPonlyDrawTitle1"), StaticText("JPonlyDrawNote1"), {this, accept});
 }

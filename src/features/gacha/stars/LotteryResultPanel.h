@@ -93,11 +93,11 @@ class LotteryResultPanel : public UIPanelSingle {
   void GoToShop();
 
   DrawInfoPtr pool_;
-  Loots lotteryLootDataList;
-  Ref<DrawSystemManagerView> drawView;
+  Loots lotteryLootDataList_;
+  Ref<DrawSystemManagerView> drawView_;
   Asset<engine::RenderTexture> picture_;
   engine::Tween timeline_;  // on which the list fills
-  Vec3 lootsInitPos;
+  Vec3 lootsInitPos_;
 };
 
 // What one duplicate has become.

@@ -32,14 +32,14 @@ LotteryUniverse::~LotteryUniverse() = default;
 void LotteryUniverse::Awake() {
   UIPanelSingle::Awake();
   current = this;
-  cacheLayerMask = bgCam->Owner()->Get<engine::UiCamera>()->EventMask();
-  camInitPos = bgCam->Owner()->LocalPosition();
-  camInitRotation = bgCam->Owner()->LocalEulerAngles();
-  drawView = Owner()->Get<DrawSystemManagerView>();
+  cacheLayerMask_ = bgCam->Owner()->Get<engine::UiCamera>()->EventMask();
+  camInitPos_ = bgCam->Owner()->LocalPosition();
+  camInitRotation_ = bgCam->Owner()->LocalEulerAngles();
+  drawView_ = Owner()->Get<DrawSystemManagerView>();
   Hide(starSelectEffectSource);
   Hide(starSource);
-  stars = Owner()->GetAllInChildren<Star>(true);
-  for (const Ref<Star>& star : stars) star->KeepSizeOf(starSource, bgCam);
+  stars_ = Owner()->GetAllInChildren<Star>(true);
+  for (const Ref<Star>& star : stars_) star->KeepSizeOf(starSource, bgCam);
 }
 
 // For developers, who look at all kinds of loot without a server.
@@ -48,16 +48,16 @@ void LotteryUniverse::Start() {
   if (!LotteryNewPanel::IsDebug()) return;
   constexpr int kCount = 10;
   const auto item = [](int64_t id) { return LotteryLootData(id, ResType::Item, kCount, kCount, false); };
-  lotteryLootDataList = {item(40130010),
-                         {70000001, ResType::Fashion, 1, 1, false},
-                         item(40130013),
-                         {10010001, true, 1701000101, true, false},
-                         item(40130012),
-                         {10012301, ResType::ServantStandPaint, 3, kCount, false},
-                         item(40130010),
-                         item(40130011),
-                         {10010201, false, 1701020101, false, true},
-                         item(40130011)};
+  lotteryLootDataList_ = {item(40130010),
+                          {70000001, ResType::Fashion, 1, 1, false},
+                          item(40130013),
+                          {10010001, true, 1701000101, true, false},
+                          item(40130012),
+                          {10012301, ResType::ServantStandPaint, 3, kCount, false},
+                          item(40130010),
+                          item(40130011),
+                          {10010201, false, 1701020101, false, true},
+                          item(40130011)};
 }
 
 // A reveal that is broken off must not go on in the next draw.
@@ -74,12 +74,12 @@ void LotteryUniverse::OpenPanel(UIDataPtr data) {
   StopRoutines();
   CancelCalls();
   flight_.Kill();
-  bgCam->Owner()->SetLocalPosition(camInitPos);
-  bgCam->Owner()->SetLocalEulerAngles(camInitRotation);
-  canDirectShowResult = false;
-  connectStarComplete = false;
+  bgCam->Owner()->SetLocalPosition(camInitPos_);
+  bgCam->Owner()->SetLocalEulerAngles(camInitRotation_);
+  canDirectShowResult_ = false;
+  connectStarComplete_ = false;
   finger_ = {};
-  showIndex = 0;
+  showIndex_ = 0;
   BreakStarConnect();
   Show(starConnectContainer);
   Show(selectContainer);
@@ -99,22 +99,22 @@ void LotteryUniverse::MakeMeteors() {
 }
 
 void LotteryUniverse::SetCamInteractionState(bool state) {
-  bgCam->Owner()->Get<engine::UiCamera>()->SetEventMask(state ? cacheLayerMask : 0);
+  bgCam->Owner()->Get<engine::UiCamera>()->SetEventMask(state ? cacheLayerMask_ : 0);
 }
 
 // Picking
 
 void LotteryUniverse::BreakStarConnect() {
-  for (const Ref<Star>& star : connectStarList) star->Init();
-  for (const Ref<StarConnect>& line : starConnectList) engine::Destroy(line->Owner());
-  connectStarList.clear();
-  starConnectList.clear();
+  for (const Ref<Star>& star : connectStarList_) star->Init();
+  for (const Ref<StarConnect>& line : starConnectList_) engine::Destroy(line->Owner());
+  connectStarList_.clear();
+  starConnectList_.clear();
   starConnectSource->start = starConnectSource->end = nullptr;
 }
 
 void LotteryUniverse::Update() {
   constexpr float kTouchDepth = 5;
-  const engine::Touch* touch = connectStarComplete ? nullptr : finger_.Follow();
+  const engine::Touch* touch = connectStarComplete_ ? nullptr : finger_.Follow();
   if (!touch) return;
   currentTouchPoint->SetPosition(bgCam->ScreenToWorld(Vec3(touch->position, kTouchDepth)));
   starConnectSource->end = currentTouchPoint;
@@ -122,7 +122,7 @@ void LotteryUniverse::Update() {
     FingerLifted();
   else
     PickAt(touch->position);
-  starConnectSource->start = connectStarList.empty() ? nullptr : connectStarList.back()->Owner();
+  starConnectSource->start = connectStarList_.empty() ? nullptr : connectStarList_.back()->Owner();
 }
 
 void LotteryUniverse::PickAt(Vec2 pixel) {
@@ -140,14 +140,14 @@ void LotteryUniverse::PickAt(Vec2 pixel) {
 
 void LotteryUniverse::ConnectStar(Ref<Star> star) {
   constexpr int64_t kSound = 99120100446;
-  if (std::ssize(connectStarList) >= DrawCount() || star->selectEffect) return;
-  if (!starConnectList.empty()) starConnectList.back()->end = star->Owner();
-  connectStarList.push_back(star);
+  if (std::ssize(connectStarList_) >= DrawCount() || star->selectEffect) return;
+  if (!starConnectList_.empty()) starConnectList_.back()->end = star->Owner();
+  connectStarList_.push_back(star);
 
   const Ref<StarConnect> line = engine::AddChild(starConnectContainer, starConnectSource);
   line->start = star->Owner();
   line->end = nullptr;
-  starConnectList.push_back(line);
+  starConnectList_.push_back(line);
 
   star->selectEffect = engine::AddChild(selectContainer, starSelectEffectSource);
   Show(star->selectEffect);
@@ -159,24 +159,24 @@ void LotteryUniverse::ConnectStar(Ref<Star> star) {
   ring->target = starSelectEffectSource->Owner();
 
   AudioManager::PlaySound(kSound);
-  OnSelectStar(static_cast<int>(connectStarList.size()));
+  OnSelectStar(static_cast<int>(connectStarList_.size()));
 }
 
 void LotteryUniverse::FingerLifted() {
   starConnectSource->end = nullptr;
-  const int missing = DrawCount() - static_cast<int>(connectStarList.size());
+  const int missing = DrawCount() - static_cast<int>(connectStarList_.size());
   if (missing > 0) return UtilLog::Log("尚未完成连线{}", missing);
   Send();
 }
 
 void LotteryUniverse::Send() {
-  connectStarComplete = true;
+  connectStarComplete_ = true;
   const std::string refusal = Data::Entity::UserInfoHelper::CanDraw(pool_->Argument());
   if (refusal != GlobalErrorCode::kAllowed && !LotteryNewPanel::IsDebug()) return Refuse(refusal);
   OnConnectComplete();
   if (LotteryNewPanel::IsDebug()) return BeginToShow();
   if (pool_->IsJpMultSpecialDraw()) return PaddingDataFromJPServer();
-  drawView->ExecuteDraw(pool_->Argument());
+  drawView_->ExecuteDraw(pool_->Argument());
 }
 
 void LotteryUniverse::Refuse(const std::string& reason) {
@@ -195,7 +195,7 @@ void LotteryUniverse::PaddingDataFromJPServer() {
     return OnDrawRefused();
   }
   const int64_t rolled = rows[engine::Random::Shared().Int(0, static_cast<int>(rows.size()))]->ID;
-  lotteryLootDataList = UITool::GetLootFromSpecialServiceCsv(rolled);
+  lotteryLootDataList_ = UITool::GetLootFromSpecialServiceCsv(rolled);
   pool_->drawBaseId = rolled;
   BeginToShow();
 }
@@ -203,11 +203,11 @@ void LotteryUniverse::PaddingDataFromJPServer() {
 // Showing
 
 void LotteryUniverse::DrawFinishExecuted() {
-  if (!connectStarComplete || !Owner()->ActiveInHierarchy()) return;  // the player has left
-  if (pool_->IsJpMultSpecialDraw()) return;                           // he has accepted what the stars have shown
-  const DrawSystemManagerViewModel& draws = drawView->Model();
+  if (!connectStarComplete_ || !Owner()->ActiveInHierarchy()) return;  // the player has left
+  if (pool_->IsJpMultSpecialDraw()) return;                            // he has accepted what the stars have shown
+  const DrawSystemManagerViewModel& draws = drawView_->Model();
   if (draws.DrawResult != DrawSystemManagerViewModel::kDrawn) return OnDrawRefused();
-  lotteryLootDataList =
+  lotteryLootDataList_ =
       UITool::GetLootDataList({draws.ExtraWeapon.begin(), draws.ExtraWeapon.end()},
                               {draws.DrawLoot.begin(), draws.DrawLoot.end()}, draws.OriginalLoots.get());
   BeginToShow();
@@ -215,24 +215,24 @@ void LotteryUniverse::DrawFinishExecuted() {
 
 void LotteryUniverse::BeginToShow() {
   constexpr const char* kRoutine = "ShowResult";
-  OnDrawFinish(lotteryLootDataList, connectStarList);
+  OnDrawFinish(lotteryLootDataList_, connectStarList_);
   StopRoutine(kRoutine);
   StartRoutine(ShowResult(), kRoutine);
 }
 
 engine::Routine LotteryUniverse::ShowResult() {
   MakeFlashes();
-  for (size_t i = 0; i < connectStarList.size(); ++i) {
-    if (connectStarList[i]->selectEffect) connectStarList[i]->selectEffect->HideStar();
-    Show(flashEffectList[i]);
+  for (size_t i = 0; i < connectStarList_.size(); ++i) {
+    if (connectStarList_[i]->selectEffect) connectStarList_[i]->selectEffect->HideStar();
+    Show(flashEffectList_[i]);
     co_await engine::Seconds(starFlashInterval);
   }
   co_await engine::Seconds(starFlashDuration);
   SetCamInteractionState(false);
   Hide(starConnectContainer);  // the lights would be large from near by
-  showIndex = 0;
+  showIndex_ = 0;
   Fly();
-  canDirectShowResult = true;
+  canDirectShowResult_ = true;
 }
 
 // Stars without a loot flash like the plainest.
@@ -240,23 +240,23 @@ void LotteryUniverse::MakeFlashes() {
   constexpr float kScale = 0.5f;
   constexpr const char* kTemplates[] = {"UI/Prefab/Lottery/UI_effects_open_R", "UI/Prefab/Lottery/UI_effects_open_SR",
                                         "UI/Prefab/Lottery/UI_effects_open_SSR"};
-  flashEffectList.clear();
-  for (size_t i = 0; i < connectStarList.size(); ++i) {
+  flashEffectList_.clear();
+  for (size_t i = 0; i < connectStarList_.size(); ++i) {
     const auto quality =
-        i < lotteryLootDataList.size() ? lotteryLootDataList[i].displayQuality : LotteryLootData::DisplayQuality::R;
+        i < lotteryLootDataList_.size() ? lotteryLootDataList_[i].displayQuality : LotteryLootData::DisplayQuality::R;
     const auto type =
         AssetsManager::isMemoryUnloadOnClose() ? AssetsType::Temp_LotteryUniverseUIscene : AssetsType::UIPrefab;
     const Ref<SceneObject> source = AssetsManager::LoadResources(kTemplates[static_cast<int>(quality)], type);
-    const Ref<SceneObject> flash = source ? engine::AddChild(connectStarList[i]->Owner(), source) : nullptr;
+    const Ref<SceneObject> flash = source ? engine::AddChild(connectStarList_[i]->Owner(), source) : nullptr;
     Scale(flash, kScale);
     Hide(flash);
-    flashEffectList.push_back(flash);
+    flashEffectList_.push_back(flash);
   }
 }
 
 void LotteryUniverse::Fly() {
   constexpr float kSeconds = 0.6f;
-  const SceneObject& star = *connectStarList[showIndex]->Owner();
+  const SceneObject& star = *connectStarList_[showIndex_]->Owner();
   const Ref<SceneObject> camera = bgCam->Owner();
   flight_ = engine::Tween::Move(camera, star.Position() - star.Forward() * camFromStarDist, kSeconds);
   flight_.OnComplete({this, &LotteryUniverse::Arrive});
@@ -265,13 +265,13 @@ void LotteryUniverse::Fly() {
 
 void LotteryUniverse::Arrive() {
   constexpr float kDelay = 0.2f;
-  const int arrived = showIndex++;
-  if (arrived >= std::ssize(lotteryLootDataList)) {
+  const int arrived = showIndex_++;
+  if (arrived >= std::ssize(lotteryLootDataList_)) {
     UtilLog::LogError("掉落物品数量错误！{}", DrawCount());
     return PlayNext();
   }
-  const LotteryLootData& loot = lotteryLootDataList[arrived];
-  connectStarList[arrived]->PlayShowResultAnim(loot, kDelay);
+  const LotteryLootData& loot = lotteryLootDataList_[arrived];
+  connectStarList_[arrived]->PlayShowResultAnim(loot, kDelay);
   if (!UITool::TryPlayLootAnim(loot, {this, &LotteryUniverse::PlayNext})) PlayNext();
 }
 
@@ -283,9 +283,9 @@ void LotteryUniverse::PlayNext() {
 
 void LotteryUniverse::PlayNextDelay() {
   CancelCalls("PlayNextDelay");
-  if (showIndex < std::ssize(connectStarList)) return Fly();
-  if (showIndex > std::ssize(connectStarList)) return;
-  ++showIndex;  // only once
+  if (showIndex_ < std::ssize(connectStarList_)) return Fly();
+  if (showIndex_ > std::ssize(connectStarList_)) return;
+  ++showIndex_;  // only once
   FlyHome();
 }
 
@@ -293,11 +293,11 @@ void LotteryUniverse::FlyHome() {
   constexpr int64_t kSound = 99120100447;
   constexpr float kSeconds = 1;
   const Ref<SceneObject> camera = bgCam->Owner();
-  engine::Tween::LocalRotate(camera, camInitRotation, kSeconds);
-  flight_ = engine::Tween::LocalMove(camera, camInitPos, kSeconds);
+  engine::Tween::LocalRotate(camera, camInitRotation_, kSeconds);
+  flight_ = engine::Tween::LocalMove(camera, camInitPos_, kSeconds);
   const auto finish = [this] {
     Hide(selectContainer);  // the list has it all
-    OnShowLootDetailComplete(lotteryLootDataList, connectStarList);
+    OnShowLootDetailComplete(lotteryLootDataList_, connectStarList_);
     UtilLog::Log("全部展示完成。");
   };
   flight_.OnComplete({this, finish});
@@ -306,19 +306,19 @@ void LotteryUniverse::FlyHome() {
 }
 
 void LotteryUniverse::DirectShowResult() {
-  const int count = static_cast<int>(connectStarList.size());
-  if (!canDirectShowResult || showIndex >= count) return;
+  const int count = static_cast<int>(connectStarList_.size());
+  if (!canDirectShowResult_ || showIndex_ >= count) return;
   const auto stopsAt = [this](int index) {
-    if (index >= std::ssize(lotteryLootDataList)) return false;
-    const LotteryLootData& loot = lotteryLootDataList[index];
+    if (index >= std::ssize(lotteryLootDataList_)) return false;
+    const LotteryLootData& loot = lotteryLootDataList_[index];
     const bool isOwned = loot.rawType == ResType::WeaponAndServant && !loot.isSvFirstGet && !loot.isWeaponFirstGet;
     return !isOwned && UITool::TryPlayLootAnim(loot, {});
   };
-  int next = showIndex;
+  int next = showIndex_;
   while (next < count && !stopsAt(next)) ++next;
-  if (next == showIndex) return;  // the camera is on its way there
+  if (next == showIndex_) return;  // the camera is on its way there
   flight_.Kill();
-  showIndex = next;
+  showIndex_ = next;
   PlayNextDelay();
 }
 

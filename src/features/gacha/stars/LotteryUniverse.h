@@ -91,19 +91,19 @@ class LotteryUniverse : public UIPanelSingle {
   void SetCamInteractionState(bool state);
 
   DrawInfoPtr pool_;
-  Stars stars;
-  Stars connectStarList;  // the picked ones, in order
-  std::vector<Ref<StarConnect>> starConnectList;
-  std::vector<Ref<SceneObject>> flashEffectList;
-  Loots lotteryLootDataList;
+  Stars stars_;
+  Stars connectStarList_;  // the picked ones, in order
+  std::vector<Ref<StarConnect>> starConnectList_;
+  std::vector<Ref<SceneObject>> flashEffectList_;
+  Loots lotteryLootDataList_;
   engine::Tween flight_;
-  int showIndex = 0;  // of the next star to show
-  bool connectStarComplete = false;
-  bool canDirectShowResult = false;
+  int showIndex_ = 0;  // of the next star to show
+  bool connectStarComplete_ = false;
+  bool canDirectShowResult_ = false;
   engine::SceneFinger finger_;
-  uint32_t cacheLayerMask = 0;
-  Vec3 camInitPos, camInitRotation;
-  Ref<DrawSystemManagerView> drawView;
+  uint32_t cacheLayerMask_ = 0;
+  Vec3 camInitPos_, camInitRotation_;
+  Ref<DrawSystemManagerView> drawView_;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -33,15 +33,15 @@ void StarSelectEffect::PlayShowResultAnim(const LotteryLootData& data) {
 
 void StarSelectEffect::ShowLoot(const LotteryLootData& data) {
   constexpr float kMetresPerUnit = 0.009f;
-  if (lootIcon) engine::Destroy(lootIcon->Owner());
-  lootIcon = LotteryCard::Create(lootContainer);
-  if (!lootIcon) return;
-  lootIcon->SetData(std::make_shared<LotteryLootData>(data));
-  Hide(lootIcon->mainItemBtnEx);  // only looked at
-  lootIcon->SetBgOpacity();
-  lootIcon->TrySetFireState();
-  lootIcon->Owner()->SetLocalScale(Vec3(kMetresPerUnit));
-  lootIcon->Owner()->SetLocalPosition({0, 1.1f, -0.25f});
+  if (lootIcon_) engine::Destroy(lootIcon_->Owner());
+  lootIcon_ = LotteryCard::Create(lootContainer);
+  if (!lootIcon_) return;
+  lootIcon_->SetData(std::make_shared<LotteryLootData>(data));
+  Hide(lootIcon_->mainItemBtnEx);  // only looked at
+  lootIcon_->SetBgOpacity();
+  lootIcon_->TrySetFireState();
+  lootIcon_->Owner()->SetLocalScale(Vec3(kMetresPerUnit));
+  lootIcon_->Owner()->SetLocalPosition({0, 1.1f, -0.25f});
 }
 
 void StarSelectEffect::ShowLight(int quality) {
@@ -55,7 +55,7 @@ void StarSelectEffect::LootChangeDark() {
   constexpr float kLootAlpha = 0.5f, kLightShare = 0.1f;
   static const engine::ShaderId kTint("_TintColor");
   showResultAnim->SetEnabled(false);
-  if (lootIcon) lootIcon->ChangeDark(kLootAlpha);
+  if (lootIcon_) lootIcon_->ChangeDark(kLootAlpha);
   for (const auto& light : Owner()->GetAllInChildren<engine::ParticleSystem>()) {
     const Asset<engine::Material> material = light->OwnMaterial();
     if (!material) continue;

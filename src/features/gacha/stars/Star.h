@@ -31,7 +31,7 @@ class StarSelectEffect : public engine::Component {
   void ShowLight(int quality);
   void LootChangeDark();  // steps back, for the next star
 
-  Ref<LotteryLoot> lootIcon;
+  Ref<LotteryLoot> lootIcon_;
 };
 
 class Star : public engine::Component {

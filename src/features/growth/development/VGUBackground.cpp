@@ -66,8 +66,8 @@ void VGUBgBox::Describe(engine::TypeInfo<VGUBgBox>& type) {
 }
 
 void VGUBgBoxContainer::Play() {
-  if (bgBoxArray.empty()) bgBoxArray = Owner()->GetAllInChildren<VGUBgBox>(true);
-  for (const Ref<VGUBgBox>& box : bgBoxArray) {
+  if (bgBoxArray_.empty()) bgBoxArray_ = Owner()->GetAllInChildren<VGUBgBox>(true);
+  for (const Ref<VGUBgBox>& box : bgBoxArray_) {
     if (box) box->Play();
   }
 }

@@ -40,7 +40,7 @@ class VGUBgBoxContainer : public engine::Component {
   static void Describe(engine::TypeInfo<VGUBgBoxContainer>& type);
 
  private:
-  std::vector<Ref<VGUBgBox>> bgBoxArray;  // found on first use
+  std::vector<Ref<VGUBgBox>> bgBoxArray_;  // found on first use
 };
 
 class VGUBgContainer : public UIPanelSingle {

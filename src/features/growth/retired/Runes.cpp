@@ -96,7 +96,7 @@ void SlotsItem::Describe(engine::TypeInfo<SlotsItem>& type) {
 }
 
 void ARPSlotsItem::SetSelect(bool select) {
-  isSelect = select;
+  isSelect_ = select;
   Show(selectLight, select);
 }
 

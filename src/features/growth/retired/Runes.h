@@ -108,7 +108,7 @@ class SlotsItem : public UIPanelSingle {
 
 class ARPSlotsItem : public SlotsItem {
  public:
-  bool Select() const { return isSelect; }
+  bool Select() const { return isSelect_; }
   void SetSelect(bool select);
   void OnClick() override {}
 
@@ -117,7 +117,7 @@ class ARPSlotsItem : public SlotsItem {
   static void Describe(engine::TypeInfo<ARPSlotsItem>& type);
 
  private:
-  bool isSelect = false;
+  bool isSelect_ = false;
 };
 
 struct ARPRuneIconData : UIDataBase {

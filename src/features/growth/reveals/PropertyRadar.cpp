@@ -34,18 +34,18 @@ void PropertyRadar::Draw(int single, int aoe, int defense, int heal, int control
     const float share = static_cast<float>(VERTICES_COUNT - grade) / (VERTICES_COUNT - 1);
     return Vec3(tip * share, 1) * scale;
   };
-  if (!mesh) mesh = std::make_shared<engine::Mesh>();
-  mesh->Clear();
-  mesh->vertices = {Vec3(0, 0, scale), point(kSingle, single),   point(kHeal, heal),      point(kControl, control),
-                    point(kAoe, aoe),  point(kSupport, support), point(kDefense, defense)};
-  mesh->colors.assign(VERTICES_COUNT, kFill);
+  if (!mesh_) mesh_ = std::make_shared<engine::Mesh>();
+  mesh_->Clear();
+  mesh_->vertices = {Vec3(0, 0, scale), point(kSingle, single),   point(kHeal, heal),      point(kControl, control),
+                     point(kAoe, aoe),  point(kSupport, support), point(kDefense, defense)};
+  mesh_->colors.assign(VERTICES_COUNT, kFill);
   for (int corner = 1; corner < VERTICES_COUNT; ++corner) {
     const int next = corner % (VERTICES_COUNT - 1) + 1;
-    mesh->triangles.insert(mesh->triangles.end(), {0, corner, next});
-    AddEdge(*mesh, mesh->vertices[corner], mesh->vertices[next]);
+    mesh_->triangles.insert(mesh_->triangles.end(), {0, corner, next});
+    AddEdge(*mesh_, mesh_->vertices[corner], mesh_->vertices[next]);
   }
-  mesh->Changed();
-  if (meshFilter) meshFilter->SetShape(mesh);
+  mesh_->Changed();
+  if (meshFilter) meshFilter->SetShape(mesh_);
 
   const std::pair<Ref<engine::Sprite>, int> grades[] = {{singleIcon, single},   {healIcon, heal},
                                                         {supportIcon, support}, {aoeIcon, aoe},

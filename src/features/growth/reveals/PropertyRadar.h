@@ -25,7 +25,7 @@ class PropertyRadar : public engine::Component {
   static void Describe(engine::TypeInfo<PropertyRadar>& type);
 
  private:
-  Asset<engine::Mesh> mesh;  // made with the first drawing
+  Asset<engine::Mesh> mesh_;  // made with the first drawing
 };
 
 // How far a servant leans to its style, for a bar.

@@ -101,14 +101,14 @@ bool SingleServantController::UpdateServant(int64_t cardid, bool isChosen) {
 }
 
 void SingleServantController::UpdateSlots(const Servant& servant, bool isNewRank) {
-  if (isNewRank) equipSlotInfos.clear();
+  if (isNewRank) equipSlotInfos_.clear();
   int number = 0;
   for (const ViewModel::EquipSlot& slot : SingleServant->EquipSlots()) {
     const bool isFilled = servant.GetEquip(number++) != 0;
     const int64_t equip = servant.GetRankTD()->equipment(number);
     if (isNewRank) {
-      equipSlotInfos.emplace_back(equip, isFilled);
-    } else if (EquipSlotInfo& info = equipSlotInfos[number - 1]; info.IsEquip() != isFilled) {
+      equipSlotInfos_.emplace_back(equip, isFilled);
+    } else if (EquipSlotInfo& info = equipSlotInfos_[number - 1]; info.IsEquip() != isFilled) {
       info.UpdateEquipIndexInfo(equip, isFilled);
     }
     SetIfChanged(slot.equip, isFilled ? equip : 0);
@@ -117,7 +117,7 @@ void SingleServantController::UpdateSlots(const Servant& servant, bool isNewRank
 }
 
 void SingleServantController::UpdateEquipCanUseCanCom() {
-  auto info = equipSlotInfos.begin();
+  auto info = equipSlotInfos_.begin();
   for (const ViewModel::EquipSlot& slot : SingleServant->EquipSlots()) {
     SetIfChanged(slot.canUse, info->IsHave());
     SetIfChanged(slot.canCompose, !info->IsHave() && info->IsCanCompose());
@@ -152,7 +152,7 @@ void SingleServantController::UpdateEquip(Stack& equip) {
 
 void SingleServantController::RefreshSlots(Delegate<bool(const EquipSlotInfo&)> isConcerned) {
   bool isChanged = false;
-  for (EquipSlotInfo& slot : equipSlotInfos) {
+  for (EquipSlotInfo& slot : equipSlotInfos_) {
     if (slot.IsEquip() || !isConcerned(slot)) continue;
     slot.UpdateEquipIndexInfo(slot.EquipID(), false);
     isChanged = true;
@@ -169,8 +169,8 @@ void SingleServantController::CheckShowStarHint(int64_t item) {
 
 void SingleServantController::UpdatePlayer(Record&) {
   const int64_t gold = CurrentPlayer().Gold();
-  if (shownID_ == 0 || gold == LastUserGold) return;
-  LastUserGold = gold;
+  if (shownID_ == 0 || gold == lastUserGold_) return;
+  lastUserGold_ = gold;
   SetIfChanged(SingleServant->ShowCanStarUp, IsAllowed(ServantInfoHelper::CanAddServantStar(shownID_)));
 }
 

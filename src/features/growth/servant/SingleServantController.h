@@ -72,8 +72,8 @@ class SingleServantController : public LobbyController<SingleServantViewModel> {
   void FinishFavQuest(ViewModel& vm);
 
   int64_t shownID_ = 0;
-  int64_t LastUserGold = 0;
-  std::deque<EquipSlotInfo> equipSlotInfos;  // of its rank; empty until a servant is shown
+  int64_t lastUserGold_ = 0;
+  std::deque<EquipSlotInfo> equipSlotInfos_;  // of its rank; empty until a servant is shown
 };
 
 }  // namespace Tolvane

@@ -20,8 +20,8 @@ void BgTexCtrl::Reset() {
 }
 
 bool BgTexCtrl::MayRun() const {
-  if (isRunningAnim) UtilLog::LogError("BG 已经在播动画了重复调用");
-  return !isRunningAnim;
+  if (isRunningAnim_) UtilLog::LogError("BG 已经在播动画了重复调用");
+  return !isRunningAnim_;
 }
 
 void BgTexCtrl::SwapBg(const std::string& picName, float delay) {
@@ -39,14 +39,14 @@ void BgTexCtrl::HideBg(float delay) {
 }
 
 engine::Routine BgTexCtrl::RunAnim(AnimCmd command, float delay) {
-  isRunningAnim = true;
+  isRunningAnim_ = true;
   for (float time = 0, ratio = 0; ratio < 1; time += GuideAnimUtil::kStep) {
     const float share = std::clamp((time - delay) / Config::GuideCfg::AnimBgTimeMax, 0.0f, 1.0f);
-    ratio = isInstanceFinish ? 1 : GuideAnimUtil::QuickFadeIn4LerpRatio(share);
+    ratio = isInstanceFinish_ ? 1 : GuideAnimUtil::QuickFadeIn4LerpRatio(share);
     Step(command, ratio);
-    if (!isInstanceFinish) co_await engine::NextFrame();
+    if (!isInstanceFinish_) co_await engine::NextFrame();
   }
-  isRunningAnim = isInstanceFinish = false;
+  isRunningAnim_ = isInstanceFinish_ = false;
 }
 
 void BgTexCtrl::Step(AnimCmd command, float ratio) {

@@ -13,12 +13,12 @@ class BgTexCtrl : public engine::Component {
   void Reset();
 
   bool isShowingBg() const { return isShowingBg_; }
-  bool GetIsRunningAnim() const { return isRunningAnim; }
-  void LetInstantFinish() { isInstanceFinish = true; }
+  bool GetIsRunningAnim() const { return isRunningAnim_; }
+  void LetInstantFinish() { isInstanceFinish_ = true; }
 
   Ref<engine::TextureWidget> tmpTex, tex;  // the one that comes lies over the present one
 
-  void OnDisable() override { isRunningAnim = isInstanceFinish = false; }
+  void OnDisable() override { isRunningAnim_ = isInstanceFinish_ = false; }
   static void Describe(engine::TypeInfo<BgTexCtrl>& type);
 
  private:
@@ -28,7 +28,7 @@ class BgTexCtrl : public engine::Component {
   engine::Routine RunAnim(AnimCmd command, float delay);
   void Step(AnimCmd command, float ratio);
 
-  bool isShowingBg_ = false, isRunningAnim = false, isInstanceFinish = false;
+  bool isShowingBg_ = false, isRunningAnim_ = false, isInstanceFinish_ = false;
 };
 
 }  // namespace Tolvane::Mirel::Guide::Content

@@ -21,32 +21,32 @@ using DataModel::ConversationRole;
 // Its beginning and its end
 
 void ConversationManager::Begin(const std::string& bgPicName, bool isAllowSkip) {
-  if (isRunning) return UtilLog::LogError(" 重复触发 C_begin");
-  isRunning = true;
+  if (isRunning_) return UtilLog::LogError(" 重复触发 C_begin");
+  isRunning_ = true;
   Owner()->SetActive(true);
   textUI->Reset();
-  slotMngr.Reset();
+  slotMngr_.Reset();
   bgUI->Reset();
-  isConversationHidedBySpeakAside = isConversationDarkenBySpeakAside = false;
+  isConversationHidedBySpeakAside_ = isConversationDarkenBySpeakAside_ = false;
   if (!bgPicName.empty()) bgUI->SwapBg(bgPicName, 0);
   controls->SetActive(isAllowSkip || !bgPicName.empty());  // a word in the lobby has no log
   isAllowSkip ? skipBtn->EnableSkip() : skipBtn->DisableSkip();
 }
 
 void ConversationManager::End() {
-  if (!isRunning || isStartEndCmd) return;
-  isStartEndCmd = true;
+  if (!isRunning_ || isStartEndCmd_) return;
+  isStartEndCmd_ = true;
   skipBtn->DisableSkip();
   controls->SetActive(false);
   if (const Ref<Stage> stage = Stage::GetExistedInstance(); stage && stage->picLayer->IsRunning())
     stage->picLayer->HidePic();
   float delay = 0;
-  for (const auto& [roleSN, role] : std::map(roleDict)) {
+  for (const auto& [roleSN, role] : std::map(roleDict_)) {
     role->ForgetLines();
     delay = role->Disappear();
   }
   textUI->Reset();
-  slotMngr.Reset();
+  slotMngr_.Reset();
   StartRoutine(DelayRealEnd(delay));
 }
 
@@ -59,27 +59,27 @@ engine::Routine ConversationManager::DelayRealEnd(float delay) {
 }
 
 void ConversationManager::OnDisable() {
-  isRunning = isStartEndCmd = false;
-  for (const auto& [roleSN, role] : std::exchange(roleDict, {})) {
+  isRunning_ = isStartEndCmd_ = false;
+  for (const auto& [roleSN, role] : std::exchange(roleDict_, {})) {
     if (role) engine::Destroy(role->Owner());
   }
 }
 
 bool ConversationManager::GetIsRunningAnim() const {
-  if (!isRunning) return false;
+  if (!isRunning_) return false;
   const auto moves = [](const auto& entry) { return entry.second->GetIsRunningAnim(); };
-  return bgUI->GetIsRunningAnim() || textUI->GetIsRunningAnim() || std::ranges::any_of(roleDict, moves);
+  return bgUI->GetIsRunningAnim() || textUI->GetIsRunningAnim() || std::ranges::any_of(roleDict_, moves);
 }
 
 void ConversationManager::LetInstantFinish() {
-  for (const auto& [roleSN, role] : roleDict) {
+  for (const auto& [roleSN, role] : roleDict_) {
     if (role->GetIsRunningAnim()) role->LetInstantFinish();
   }
   textUI->LetInstantFinish();
   if (bgUI->GetIsRunningAnim()) bgUI->LetInstantFinish();
 }
 
-bool ConversationManager::HasRemainingWord() const { return isRunning && textUI->GetHasRemainingWord(); }
+bool ConversationManager::HasRemainingWord() const { return isRunning_ && textUI->GetHasRemainingWord(); }
 void ConversationManager::ShowRemainingWord() {
   if (HasRemainingWord()) textUI->ShowRemainingWord();
 }
@@ -87,8 +87,8 @@ void ConversationManager::ShowRemainingWord() {
 // A character's line
 
 Ref<StoryRole> ConversationManager::RoleOf(const std::string& roleSN) const {
-  const auto role = roleDict.find(roleSN);
-  return role == roleDict.end() ? nullptr : role->second;
+  const auto role = roleDict_.find(roleSN);
+  return role == roleDict_.end() ? nullptr : role->second;
 }
 
 void ConversationManager::RoleSpeak(const ConversationRole& roleData, const std::string& word, int slotIndex,
@@ -104,15 +104,15 @@ void ConversationManager::RoleSpeak(const ConversationRole& roleData, const std:
   }
 
   if (slotIndex != -1) {
-    slotMngr.AssignSlot4Role(roleSN, slotIndex);
-    speaker->Move(slotMngr.GetRoleMoveDesPos(roleSN), delay);
+    slotMngr_.AssignSlot4Role(roleSN, slotIndex);
+    speaker->Move(slotMngr_.GetRoleMoveDesPos(roleSN), delay);
   }
-  if (speaker != lastSpeaker) {
-    for (const auto& [otherSN, other] : roleDict) {
+  if (speaker != lastSpeaker_) {
+    for (const auto& [otherSN, other] : roleDict_) {
       if (other != speaker) other->BeDark();
     }
     speaker->BeNormal();
-  } else if (std::exchange(isConversationDarkenBySpeakAside, false)) {
+  } else if (std::exchange(isConversationDarkenBySpeakAside_, false)) {
     speaker->BeNormal();
   }
   if (!faceName.empty()) speaker->SwapFace(faceName);
@@ -123,7 +123,7 @@ void ConversationManager::RoleSpeak(const ConversationRole& roleData, const std:
 Ref<StoryRole> ConversationManager::BringIn(const ConversationRole& roleData, int slotIndex,
                                             const std::string& faceName, float delay, bool isLanguage) {
   const std::string& roleSN = roleData.roleSN;
-  if (slotMngr.IsFull()) {
+  if (slotMngr_.IsFull()) {
     UtilLog::LogError("speak配置有误，场上配置已满:" + roleSN);
     return nullptr;
   }
@@ -131,20 +131,20 @@ Ref<StoryRole> ConversationManager::BringIn(const ConversationRole& roleData, in
   if (!role) return nullptr;
   if (const Ref<StoryRole> former = RoleOf(roleSN)) engine::Destroy(former->Owner());  // which is still leaving
   role->BindRoleData(roleData, this);
-  roleDict[roleSN] = role;
+  roleDict_[roleSN] = role;
   textUI->ClearOnNobodySpeak(false);
   if (slotIndex == -1)
-    slotMngr.AutoAssignSlotsOnRoleIn(roleSN);
+    slotMngr_.AutoAssignSlotsOnRoleIn(roleSN);
   else
-    slotMngr.AssignSlot4Role(roleSN, slotIndex);
+    slotMngr_.AssignSlot4Role(roleSN, slotIndex);
 
   constexpr float kMakingRoom = 0.33f;  // seconds
-  for (const auto& [otherSN, other] : roleDict) {
-    if (other != role && isRoleExistedOnAnySlot(otherSN)) other->MoveAndDark(slotMngr.GetRoleMoveDesPos(otherSN), 0);
+  for (const auto& [otherSN, other] : roleDict_) {
+    if (other != role && isRoleExistedOnAnySlot(otherSN)) other->MoveAndDark(slotMngr_.GetRoleMoveDesPos(otherSN), 0);
   }
-  if (roleDict.size() > 1) delay += kMakingRoom;
+  if (roleDict_.size() > 1) delay += kMakingRoom;
   if (!faceName.empty()) role->SetAppearFace(faceName);
-  role->Appear(slotMngr.GetRoleMoveDesPos(roleSN), delay);
+  role->Appear(slotMngr_.GetRoleMoveDesPos(roleSN), delay);
   return role;
 }
 
@@ -164,9 +164,9 @@ Ref<StoryRole> ConversationManager::LoadStoryRole(const std::string& key) {
 
 void ConversationManager::DoSpeakAction(Ref<StoryRole> role, const std::string& word, int64_t speechId,
                                         const std::string& name) {
-  textUI->ClearOnNobodySpeak(role == lastSpeaker);
+  textUI->ClearOnNobodySpeak(role == lastSpeaker_);
   role->Speak(word, speechId, name.empty() ? role->roleName() : name);
-  lastSpeaker = role;
+  lastSpeaker_ = role;
 }
 
 void ConversationManager::RoleOut(const ConversationRole& roleData) {
@@ -175,9 +175,9 @@ void ConversationManager::RoleOut(const ConversationRole& roleData) {
   if (!leaver || !isRoleExistedOnAnySlot(roleSN))
     return UtilLog::LogError("错误,调用离场的角色 当前不在场上：" + roleSN);
   textUI->ClearOnNobodySpeak(false);
-  slotMngr.AutoAssignSlotsOnRoleOut(roleSN);
-  for (const auto& [otherSN, other] : roleDict) {
-    if (isRoleExistedOnAnySlot(otherSN)) other->Move(slotMngr.GetRoleMoveDesPos(otherSN), 0);
+  slotMngr_.AutoAssignSlotsOnRoleOut(roleSN);
+  for (const auto& [otherSN, other] : roleDict_) {
+    if (isRoleExistedOnAnySlot(otherSN)) other->Move(slotMngr_.GetRoleMoveDesPos(otherSN), 0);
   }
   leaver->Disappear();
 }
@@ -187,11 +187,11 @@ void ConversationManager::RoleOut(const ConversationRole& roleData) {
 void ConversationManager::SpeakAside(const std::string& word, const std::string& tmpName, bool isHideConversation,
                                      int64_t speechId) {
   if (!isHideConversation) {
-    for (const auto& [roleSN, role] : roleDict) role->BeDark();
-    isConversationDarkenBySpeakAside = true;
-  } else if (!std::exchange(isConversationHidedBySpeakAside, true)) {
-    for (const auto& [roleSN, role] : roleDict) role->Hide();
-    lastSpeaker = nullptr;
+    for (const auto& [roleSN, role] : roleDict_) role->BeDark();
+    isConversationDarkenBySpeakAside_ = true;
+  } else if (!std::exchange(isConversationHidedBySpeakAside_, true)) {
+    for (const auto& [roleSN, role] : roleDict_) role->Hide();
+    lastSpeaker_ = nullptr;
   }
   textUI->ShowWord(word);
   tmpName.empty() ? textUI->HideName() : textUI->ShowName(tmpName);
@@ -201,9 +201,9 @@ void ConversationManager::SpeakAside(const std::string& word, const std::string&
 // Shows the portraits that an aside has hidden. Returns the seconds until they are there.
 float ConversationManager::RecoverFromAside(const std::string& speakerSN) {
   constexpr float kShowing = 0.1f;
-  if (!std::exchange(isConversationHidedBySpeakAside, false)) return 0;
-  for (const auto& [roleSN, role] : roleDict) role->Show(roleSN != speakerSN);
-  return roleDict.empty() ? 0 : kShowing;
+  if (!std::exchange(isConversationHidedBySpeakAside_, false)) return 0;
+  for (const auto& [roleSN, role] : roleDict_) role->Show(roleSN != speakerSN);
+  return roleDict_.empty() ? 0 : kShowing;
 }
 
 void ConversationManager::Describe(engine::TypeInfo<ConversationManager>& type) {

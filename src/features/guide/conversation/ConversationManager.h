@@ -21,8 +21,8 @@ class ConversationManager : public engine::Component {
 
   void Begin(const std::string& bgPicName, bool isAllowSkip);
   void End();
-  bool IsEndFinished() const { return !isStartEndCmd; }
-  bool GetIsRunning() const { return isRunning; }  // until its end is over
+  bool IsEndFinished() const { return !isStartEndCmd_; }
+  bool GetIsRunning() const { return isRunning_; }  // until its end is over
   bool GetIsRunningAnim() const;
   void LetInstantFinish();
 
@@ -32,8 +32,8 @@ class ConversationManager : public engine::Component {
                  const std::string& faceName, int64_t speechId, const std::string& spRoleName, bool isLanguage);
   void RoleOut(const DataModel::ConversationRole& roleData);
   void SpeakAside(const std::string& word, const std::string& tmpName, bool isHideConversation, int64_t speechId);
-  void RemoveStoryRole(const std::string& roleSN) { roleDict.erase(roleSN); }
-  bool isRoleExistedOnAnySlot(const std::string& roleSN) const { return slotMngr.isRoleExistedOnAnySlot(roleSN); }
+  void RemoveStoryRole(const std::string& roleSN) { roleDict_.erase(roleSN); }
+  bool isRoleExistedOnAnySlot(const std::string& roleSN) const { return slotMngr_.isRoleExistedOnAnySlot(roleSN); }
 
   // The text box's further pages
   bool HasRemainingWord() const;
@@ -57,11 +57,11 @@ class ConversationManager : public engine::Component {
   float RecoverFromAside(const std::string& speakerSN);
   engine::Routine DelayRealEnd(float delay);
 
-  std::map<std::string, Ref<StoryRole>> roleDict;  // who is present
-  Ref<StoryRole> lastSpeaker;
-  RolePosSlotMngr slotMngr;
-  bool isRunning = false, isStartEndCmd = false;
-  bool isConversationHidedBySpeakAside = false, isConversationDarkenBySpeakAside = false;
+  std::map<std::string, Ref<StoryRole>> roleDict_;  // who is present
+  Ref<StoryRole> lastSpeaker_;
+  RolePosSlotMngr slotMngr_;
+  bool isRunning_ = false, isStartEndCmd_ = false;
+  bool isConversationHidedBySpeakAside_ = false, isConversationDarkenBySpeakAside_ = false;
 };
 
 }  // namespace Tolvane::Mirel::Guide::Content

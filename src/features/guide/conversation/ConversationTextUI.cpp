@@ -90,7 +90,7 @@ void ConversationTextUI::ClearOnNobodySpeak(bool isSameRoleSpeakAg) {
   if (!isSameRoleSpeakAg) nameBoardLabel->SetText("");
   nextObj->SetActive(false);
   wordBoxLabel->SetText("");
-  remainingWordCache.clear();
+  remainingWordCache_.clear();
 }
 
 void ConversationTextUI::ShowName(const std::string& storyRoleName) {
@@ -105,12 +105,12 @@ void ConversationTextUI::ShowWord(const std::string& origWord) {
   ShowPage(engine::Text::Replace(WithTokens(origWord), "\\n", "\n"));
 }
 
-void ConversationTextUI::ShowRemainingWord() { ShowPage(std::exchange(remainingWordCache, "")); }
+void ConversationTextUI::ShowRemainingWord() { ShowPage(std::exchange(remainingWordCache_, "")); }
 
 void ConversationTextUI::ShowPage(const std::string& words) {
   wordBoxContainer->SetActive(true);
   nextObj->SetActive(false);
-  const std::string page = SplitAndResize(words, remainingWordCache);
+  const std::string page = SplitAndResize(words, remainingWordCache_);
   if (!HasWords(page) && GetHasRemainingWord()) return ShowRemainingWord();
   wordBoxLabel->SetText(page);
   writerEff->Restart();

@@ -19,7 +19,7 @@ class ConversationTextUI : public engine::Component {
 
   void ShowWord(const std::string& origWord);  // its first page
   void ShowRemainingWord();                    // the next one
-  bool GetHasRemainingWord() const { return !remainingWordCache.empty(); }
+  bool GetHasRemainingWord() const { return !remainingWordCache_.empty(); }
   bool GetIsRunningAnim() const;
   void LetInstantFinish();
 
@@ -40,7 +40,7 @@ class ConversationTextUI : public engine::Component {
   bool HasWords(std::string_view text) const;
   void showNextSign() { nextObj->SetActive(true); }
 
-  std::string remainingWordCache;
+  std::string remainingWordCache_;
 };
 
 class DialogTextUI : public engine::Component {

@@ -89,14 +89,14 @@ void AsideIntroTextUI::Clear() {
 }
 
 void AsideIntroTextUI::Show(std::string icon, const std::string& word) {
-  if (icon.empty()) icon = lastRole;
+  if (icon.empty()) icon = lastRole_;
   const Asset<engine::Texture> portrait = LoadGuidePicture(rolePath + icon);
   if (!portrait) return;
   role->Owner()->SetActive(true);
   role->SetPicture(portrait);
   wordLabel->SetText(word);
   writer->Restart();
-  if (std::exchange(lastRole, icon) == icon) return;
+  if (std::exchange(lastRole_, icon) == icon) return;
   for (const Ref<engine::UiTween>& tween : {twaBgLeft, twsBGRight, twsBgLeft, twpHead, twpBGRight}) {
     tween->ResetToBeginning();
     tween->PlayForward();

@@ -62,7 +62,7 @@ class AsideIntroTextUI : public engine::Component {
 
  private:
   static constexpr const char* rolePath = "AsideRole/role_";
-  std::string lastRole;
+  std::string lastRole_;
 };
 
 class AsideIntroLayer : public engine::Component {

@@ -40,7 +40,7 @@ void StoryRole::SetDepth(int baseDepth) {
 // What it is told
 
 float StoryRole::Appear(float xPos, float delayTime) {
-  isDark = isHide = false;
+  isDark_ = isHide_ = false;
   Owner()->SetLocalPosition({xPos, Owner()->LocalPosition().y, 0});
   Queue({AnimCmd::Appear, xPos, delayTime});
   return delayTime + kSlide;
@@ -55,8 +55,8 @@ void StoryRole::Show(bool isShowAsDark) { Queue({isShowAsDark ? ShowAsDark : Ani
 void StoryRole::Hide() { Queue({AnimCmd::Hide}); }
 
 void StoryRole::Move(float xPos, float delayTime) {
-  if (isRunningAnim && cmdQueue.front().cmdName == AnimCmd::Move)
-    cmdQueue.front().x = xPos;
+  if (isRunningAnim_ && cmdQueue_.front().cmdName == AnimCmd::Move)
+    cmdQueue_.front().x = xPos;
   else
     Queue({AnimCmd::Move, xPos, delayTime});
 }
@@ -64,11 +64,11 @@ void StoryRole::Move(float xPos, float delayTime) {
 void StoryRole::MoveAndDark(float xPos, float delayTime) { Queue({AnimCmd::MoveAndDark, xPos}); }
 
 void StoryRole::BeDark() {
-  if (!isDark) Queue({AnimCmd::BeDark});
+  if (!isDark_) Queue({AnimCmd::BeDark});
 }
 
 void StoryRole::BeNormal() {
-  if (isDark) Queue({AnimCmd::BeNormal});
+  if (isDark_) Queue({AnimCmd::BeNormal});
 }
 
 void StoryRole::SwapFace(const std::string& faceName) { Queue({AnimCmd::SwapFace, 0, 0, FaceOf(faceName)}); }
@@ -83,58 +83,58 @@ void StoryRole::Speak(const std::string& origWord, int64_t speechId, const std::
 }
 
 void StoryRole::ForgetLines() {
-  for (size_t i = cmdQueue.size(); i-- > 1;) {
-    if (cmdQueue[i].cmdName == AnimCmd::Speak) cmdQueue.erase(cmdQueue.begin() + static_cast<std::ptrdiff_t>(i));
+  for (size_t i = cmdQueue_.size(); i-- > 1;) {
+    if (cmdQueue_[i].cmdName == AnimCmd::Speak) cmdQueue_.erase(cmdQueue_.begin() + static_cast<std::ptrdiff_t>(i));
   }
 }
 
 // What it plays
 
 void StoryRole::Queue(RoleAnimCmd command) {
-  cmdQueue.push_back(std::move(command));
-  if (!isRunningAnim) StartRoutine(RunAnim());
+  cmdQueue_.push_back(std::move(command));
+  if (!isRunningAnim_) StartRoutine(RunAnim());
 }
 
 engine::Routine StoryRole::RunAnim() {
-  isRunningAnim = true;
-  for (; !cmdQueue.empty(); cmdQueue.pop_front()) {
+  isRunningAnim_ = true;
+  for (; !cmdQueue_.empty(); cmdQueue_.pop_front()) {
     Begin();
     for (float time = 0, ratio = 0; ratio < 1; time += GuideAnimUtil::kStep) {
       ratio = RatioAt(time);
       Step(ratio);
-      if (ratio >= 1 && cmdQueue.front().cmdName == AnimCmd::Disappear) {
+      if (ratio >= 1 && cmdQueue_.front().cmdName == AnimCmd::Disappear) {
         Leave();
         co_return;
       }
-      if (!std::exchange(isInstantFinish, false)) co_await engine::NextFrame();
+      if (!std::exchange(isInstantFinish_, false)) co_await engine::NextFrame();
     }
   }
-  isRunningAnim = false;
+  isRunningAnim_ = false;
 }
 
 void StoryRole::Begin() {
-  const RoleAnimCmd& command = cmdQueue.front();
-  srcPos = Owner()->LocalPosition().x;
+  const RoleAnimCmd& command = cmdQueue_.front();
+  srcPos_ = Owner()->LocalPosition().x;
   switch (command.cmdName) {
     case AnimCmd::Appear:
     case AnimCmd::Disappear:
     case AnimCmd::Move:
       return;
     case ShowAsDark:
-      isDark = true;
+      isDark_ = true;
       [[fallthrough]];
     case AnimCmd::Show:
-      isHide = false;
+      isHide_ = false;
       return;
     case AnimCmd::Hide:
-      isHide = true;
+      isHide_ = true;
       return;
     case AnimCmd::MoveAndDark:
     case AnimCmd::BeDark:
-      isDark = true;
+      isDark_ = true;
       return;
     case AnimCmd::BeNormal:
-      isDark = false;
+      isDark_ = false;
       return;
     case AnimCmd::SwapFace:
       tmpFaceSprite->SetSpriteName(command.text);
@@ -148,15 +148,15 @@ void StoryRole::Begin() {
 }
 
 float StoryRole::RatioAt(float time) const {
-  const RoleAnimCmd& command = cmdQueue.front();
-  if (isInstantFinish) return 1;
+  const RoleAnimCmd& command = cmdQueue_.front();
+  if (isInstantFinish_) return 1;
   if (command.cmdName == AnimCmd::Speak) return conversation_->textUI->GetIsRunningAnim() ? 0 : 1;
   const float share = (time - command.delay) / DurationOf(command.cmdName);
   return GuideAnimUtil::QuickFadeIn4LerpRatio(std::clamp(share, 0.0f, 1.0f));
 }
 
 void StoryRole::Step(float ratio) {
-  const RoleAnimCmd& command = cmdQueue.front();
+  const RoleAnimCmd& command = cmdQueue_.front();
   switch (command.cmdName) {
     case AnimCmd::Appear:
     case AnimCmd::Show:
@@ -164,19 +164,19 @@ void StoryRole::Step(float ratio) {
     case ShowAsDark:
       return ShowAlphaLerp(ratio, true);
     case AnimCmd::Disappear:
-      if (!isHide) HideAlphaLerp(ratio);
+      if (!isHide_) HideAlphaLerp(ratio);
       return;
     case AnimCmd::Hide:
       return HideAlphaLerp(ratio);
     case AnimCmd::SwapFace:
-      tmpFaceSprite->SetTint(Grey(isDark ? darkColRatio : normalColRatio, 0.1f + 0.9f * ratio));
+      tmpFaceSprite->SetTint(Grey(isDark_ ? darkColRatio : normalColRatio, 0.1f + 0.9f * ratio));
       if (ratio < 1) return;
       faceSprite->SetSpriteName(tmpFaceSprite->SpriteName());
       tmpFaceSprite->Owner()->SetActive(false);
       return;
     case AnimCmd::Move:
     case AnimCmd::MoveAndDark:
-      Owner()->SetLocalPosition({glm::mix(srcPos, command.x, ratio), Owner()->LocalPosition().y, 0});
+      Owner()->SetLocalPosition({glm::mix(srcPos_, command.x, ratio), Owner()->LocalPosition().y, 0});
       if (command.cmdName == AnimCmd::MoveAndDark) ColorAlphaLerp(ratio, true);
       return;
     case AnimCmd::BeDark:
@@ -188,15 +188,15 @@ void StoryRole::Step(float ratio) {
 }
 
 void StoryRole::Leave() {
-  cmdQueue.clear();
-  isRunningAnim = false;
+  cmdQueue_.clear();
+  isRunningAnim_ = false;
   conversation_->RemoveStoryRole(sn_);
   engine::Destroy(Owner());
 }
 
 void StoryRole::OnDisable() {
-  cmdQueue.clear();
-  isRunningAnim = isInstantFinish = false;
+  cmdQueue_.clear();
+  isRunningAnim_ = isInstantFinish_ = false;
 }
 
 // Fades. The face, which lies over another one, comes last and goes first.
@@ -219,7 +219,7 @@ void StoryRole::HideAlphaLerp(float ratio) {
 
 void StoryRole::ColorAlphaLerp(float ratio, bool isToDark) {
   const float from = isToDark ? normalColRatio : darkColRatio, to = isToDark ? darkColRatio : normalColRatio;
-  const Color tint = Grey(glm::mix(from, to, ratio), isHide ? 0 : 1);
+  const Color tint = Grey(glm::mix(from, to, ratio), isHide_ ? 0 : 1);
   bodyTex->SetTint(tint);
   faceSprite->SetTint(tint);
 }

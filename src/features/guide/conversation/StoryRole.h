@@ -50,8 +50,8 @@ class StoryRole : public engine::Component {
   void Speak(const std::string& origWord, int64_t speechId, const std::string& titleName);
   void ForgetLines();  // those that it has not begun
 
-  void LetInstantFinish() { isInstantFinish = true; }  // what it plays now
-  bool GetIsRunningAnim() const { return isRunningAnim; }
+  void LetInstantFinish() { isInstantFinish_ = true; }  // what it plays now
+  bool GetIsRunningAnim() const { return isRunningAnim_; }
 
   const std::string& sn() const { return sn_; }  // the role's
   const std::string& roleName() const { return roleName_; }
@@ -79,11 +79,11 @@ class StoryRole : public engine::Component {
 
   std::string sn_, roleName_;
   Ref<ConversationManager> conversation_;
-  bool isDark = false, isHide = false;
+  bool isDark_ = false, isHide_ = false;
 
-  std::deque<RoleAnimCmd> cmdQueue;  // the first is the one that it plays
-  bool isRunningAnim = false, isInstantFinish = false;
-  float srcPos = 0;  // x, at the start of a slide
+  std::deque<RoleAnimCmd> cmdQueue_;  // the first is the one that it plays
+  bool isRunningAnim_ = false, isInstantFinish_ = false;
+  float srcPos_ = 0;  // x, at the start of a slide
 };
 
 }  // namespace Tolvane::Mirel::Guide::Content

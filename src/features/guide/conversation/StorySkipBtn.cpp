@@ -47,12 +47,12 @@ void StorySkipBtn::EnableSkip() {
 }
 
 void StorySkipBtn::Allow(bool isAllowed) {
-  isAllow2Click = isAllowed;
+  isAllow2Click_ = isAllowed;
   Owner()->SetActive(isAllowed);
 }
 
 void StorySkipBtn::OnClick() {
-  if (!isAllow2Click) return UtilLog::Log("不允许点击");
+  if (!isAllow2Click_) return UtilLog::Log("不允许点击");
   const auto tree = CurrentTree();
   const auto lesson = tree ? nullptr : GuideLessonExecutor::GetInstance().CurrentLesson;
   const int end = tree ? tree->FindConversationEndNodeID() : lesson ? lesson->FindConversationEndRound() : -1;

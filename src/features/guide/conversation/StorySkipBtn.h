@@ -14,7 +14,7 @@ class StorySkipBtn : public engine::Component {
   void Allow(bool isAllowed);
   void OnClick();
 
-  bool isAllow2Click = false;
+  bool isAllow2Click_ = false;
 };
 
 }  // namespace Tolvane::Mirel::Guide::Content

@@ -36,15 +36,15 @@ void StoryTransition::Close() {
 
 void StoryTransition::Fade(Color from, Color to, float fadeTime) {
   if (!GetIsRunning()) return UtilLog::Log("尚未open 无法FadeIn");
-  srcCol = from;
-  desCol = to;
+  srcCol_ = from;
+  desCol_ = to;
   centerTex->Owner()->SetActive(true);
   Run(&StoryTransition::FrontMaskFadeAnim, fadeTime);
 }
 
 // What is under way comes to its end at once.
 void StoryTransition::Run(Step step, float seconds) {
-  if (isRunningAnim) {
+  if (isRunningAnim_) {
     animation_.Stop();
     centerTex->Owner()->SetActive(step == &StoryTransition::FrontMaskFadeAnim);
     ShowCover();
@@ -53,13 +53,13 @@ void StoryTransition::Run(Step step, float seconds) {
 }
 
 engine::Routine StoryTransition::RunAnim(Step step, float seconds) {
-  isRunningAnim = true;
+  isRunningAnim_ = true;
   for (float time = 0, ratio = 0; ratio < 1; time += GuideAnimUtil::kStep) {
-    ratio = isInstantFinish || seconds <= 0 ? 1 : std::min(time / seconds, 1.0f);
+    ratio = isInstantFinish_ || seconds <= 0 ? 1 : std::min(time / seconds, 1.0f);
     (this->*step)(ratio);
     if (ratio < 1) co_await engine::NextFrame();
   }
-  isRunningAnim = isInstantFinish = false;
+  isRunningAnim_ = isInstantFinish_ = false;
 }
 
 // The mask flashes up and away, and at its peak the cover comes on.
@@ -77,13 +77,13 @@ void StoryTransition::CloseTransition(float ratio) {
 }
 
 void StoryTransition::FrontMaskFadeAnim(float ratio) {
-  const Color tint = Mix(srcCol, desCol, ratio);
+  const Color tint = Mix(srcCol_, desCol_, ratio);
   centerTex->SetTint(tint);
   if (ratio >= 1 && tint.a <= 0) centerTex->Owner()->SetActive(false);
 }
 
 void StoryTransition::OnDisable() {
-  isRunningAnim = isInstantFinish = false;
+  isRunningAnim_ = isInstantFinish_ = false;
   UIWindowsManager::GetInstance().Close(*this);
 }
 

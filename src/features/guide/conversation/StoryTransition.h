@@ -10,8 +10,8 @@ class StoryTransition : public engine::Component {
   void Close();
   void Fade(Color srcCol, Color desCol, float fadeTime);       // of a mask over the story
   bool GetIsRunning() const { return Owner()->ActiveSelf(); }  // from Open until Close is over
-  bool GetIsRunningAnim() const { return isRunningAnim; }
-  void LetInstantFinish() { isInstantFinish = isRunningAnim; }
+  bool GetIsRunningAnim() const { return isRunningAnim_; }
+  void LetInstantFinish() { isInstantFinish_ = isRunningAnim_; }
 
   Ref<engine::Widget> centerTex, bgTex;  // in front of the story and behind it
 
@@ -29,8 +29,8 @@ class StoryTransition : public engine::Component {
   void ShowCover();
 
   engine::RoutineHandle animation_;
-  bool isRunningAnim = false, isInstantFinish = false;
-  Color srcCol, desCol;
+  bool isRunningAnim_ = false, isInstantFinish_ = false;
+  Color srcCol_, desCol_;
 };
 
 }  // namespace Tolvane::Mirel::Guide::Content

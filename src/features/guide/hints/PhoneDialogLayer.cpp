@@ -37,7 +37,7 @@ void PhoneDialogLayer::Clear() {
 void PhoneDialogLayer::Speak(const std::string& word) {
   if (!GetIsRunning()) return;
   word_ = word;
-  if (isRunningBgAnim) return;
+  if (isRunningBgAnim_) return;
   if (wordBox->Owner()->ActiveSelf()) return textUI->ShowWord(word);
   wordBox->Owner()->SetActive(true);
   StartRoutine(SpeakAfterLoadingBg());
@@ -45,23 +45,23 @@ void PhoneDialogLayer::Speak(const std::string& word) {
 
 engine::Routine PhoneDialogLayer::SpeakAfterLoadingBg() {
   constexpr float kPopIn = 0.4f;
-  isRunningBgAnim = true;
+  isRunningBgAnim_ = true;
   for (float time = 0, ratio = 0; ratio < 1; time += GuideAnimUtil::kStep) {
-    ratio = isInstantFinish ? 1 : GuideAnimUtil::QuickFadeIn4LerpRatio(std::min(time / kPopIn, 1.0f));
+    ratio = isInstantFinish_ ? 1 : GuideAnimUtil::QuickFadeIn4LerpRatio(std::min(time / kPopIn, 1.0f));
     wordBox->Owner()->SetLocalScale(Vec3(0.75f + 0.25f * ratio));
     wordBox->SetAlpha(0.3f + 0.7f * ratio);
     co_await engine::NextFrame();
   }
-  isRunningBgAnim = isInstantFinish = false;
+  isRunningBgAnim_ = isInstantFinish_ = false;
   textUI->ShowWord(word_);
 }
 
 bool PhoneDialogLayer::GetIsRunningAnim() const {
-  return GetIsRunning() && (isRunningBgAnim || textUI->GetIsRunningAnim());
+  return GetIsRunning() && (isRunningBgAnim_ || textUI->GetIsRunningAnim());
 }
 
 void PhoneDialogLayer::LetInstantFinish() {
-  isInstantFinish = isRunningBgAnim;
+  isInstantFinish_ = isRunningBgAnim_;
   textUI->LetInstantFinish();
 }
 

@@ -21,14 +21,14 @@ class PhoneDialogLayer : public engine::Component {
   Ref<engine::Widget> wordBox;
   Ref<DialogTextUI> textUI;
 
-  void OnDisable() override { isRunningBgAnim = isInstantFinish = false; }
+  void OnDisable() override { isRunningBgAnim_ = isInstantFinish_ = false; }
   static void Describe(engine::TypeInfo<PhoneDialogLayer>& type);
 
  private:
   engine::Routine SpeakAfterLoadingBg();
 
   std::string word_;  // that waits for the box
-  bool isRunningBgAnim = false, isInstantFinish = false;
+  bool isRunningBgAnim_ = false, isInstantFinish_ = false;
 };
 
 }  // namespace Tolvane::Mirel::Guide::Content

@@ -22,19 +22,19 @@ int DepthOf(PicLayer::PicInsertLayer layer) {
 void PicLayer::ShowPic(std::string picName, PicInsertLayer layer, int xOffset, int yOffset, bool isLanguage,
                        float delay) {
   if (isLanguage) picName += LanguageSuffix();
-  _delay = delay;
+  delay_ = delay;
   _slider->Owner()->SetActive(delay > 0);
-  const bool isFirst = !std::exchange(isRunning, true);
+  const bool isFirst = !std::exchange(isRunning_, true);
   ShowPicture(picName, layer, xOffset, yOffset, isFirst || delay > 0);
 }
 
 void PicLayer::InsertBegin(const std::string& picName, PicInsertLayer layer, int xOffset, int yOffset) {
-  if (isRunning) return UtilLog::LogError("调用顺序不符合约定");
+  if (isRunning_) return UtilLog::LogError("调用顺序不符合约定");
   ShowPic(picName, layer, xOffset, yOffset, false, 0);
 }
 
 void PicLayer::Change(const std::string& picName, PicInsertLayer layer, int xOffset, int yOffset) {
-  if (!isRunning) return UtilLog::LogError("调用不符合预定规则");
+  if (!isRunning_) return UtilLog::LogError("调用不符合预定规则");
   ShowPicture(picName, layer, xOffset, yOffset, false);
 }
 
@@ -53,38 +53,38 @@ void PicLayer::ShowPicture(const std::string& picName, PicInsertLayer layer, int
 
 engine::Routine PicLayer::RunLoadPicAnim() {
   constexpr float kPopIn = 0.5f;
-  isRunningAnim = true;
+  isRunningAnim_ = true;
   _slider->SetValue(0);
   for (float time = 0, ratio = 0; ratio < 1; time += GuideAnimUtil::kStep) {
-    ratio = isInstantFinish ? 1 : GuideAnimUtil::QuickFadeIn4LerpRatio(std::min(time / kPopIn, 1.0f));
+    ratio = isInstantFinish_ ? 1 : GuideAnimUtil::QuickFadeIn4LerpRatio(std::min(time / kPopIn, 1.0f));
     picTex->Owner()->SetLocalScale(Vec3(0.75f + 0.25f * ratio));
     picTex->SetAlpha(0.3f + 0.7f * ratio);
-    if (!std::exchange(isInstantFinish, false)) co_await engine::NextFrame();
+    if (!std::exchange(isInstantFinish_, false)) co_await engine::NextFrame();
   }
-  for (float time = 0; time < _delay;) {
+  for (float time = 0; time < delay_;) {
     time += GuideAnimUtil::kStep;
-    _slider->SetValue(time / _delay);
+    _slider->SetValue(time / delay_);
     co_await engine::NextFrame();
   }
-  isRunningAnim = isInstantFinish = false;
+  isRunningAnim_ = isInstantFinish_ = false;
 }
 
 void PicLayer::HidePic() {
-  isRunning = false;
+  isRunning_ = false;
   Hide(false);
 }
 
 void PicLayer::Hide(bool isForce) {
-  if (isRunning && !isForce) return;
+  if (isRunning_ && !isForce) return;
   animation_.Stop();
-  isRunningAnim = isInstantFinish = false;
+  isRunningAnim_ = isInstantFinish_ = false;
   picTex->SetPicture(nullptr);
   picTex->Owner()->SetActive(false);
   _slider->Owner()->SetActive(false);
 }
 
 bool PicLayer::isShowingPicOfCertainLayer(PicInsertLayer layer) const {
-  return isRunning && picTex->Depth() == DepthOf(layer);
+  return isRunning_ && picTex->Depth() == DepthOf(layer);
 }
 
 void PicLayer::Describe(engine::TypeInfo<PicLayer>& type) { FIELDS(picTex, _slider); }

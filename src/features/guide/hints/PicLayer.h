@@ -22,15 +22,15 @@ class PicLayer : public engine::Component {
   void Change(const std::string& picName, PicInsertLayer layer, int xOffset, int yOffset);
   void InsertEnd() { HidePic(); }
 
-  bool IsRunning() const { return isRunning; }  // a picture is inserted
-  bool IsRunningAnim() const { return isRunningAnim; }
-  void LetInstantFinish() { isInstantFinish = isRunningAnim; }  // but not the bar
+  bool IsRunning() const { return isRunning_; }  // a picture is inserted
+  bool IsRunningAnim() const { return isRunningAnim_; }
+  void LetInstantFinish() { isInstantFinish_ = isRunningAnim_; }  // but not the bar
   bool isShowingPicOfCertainLayer(PicInsertLayer layer) const;
 
   Ref<engine::TextureWidget> picTex;
   Ref<engine::ProgressBar> _slider;
 
-  void OnDisable() override { isRunningAnim = isInstantFinish = false; }
+  void OnDisable() override { isRunningAnim_ = isInstantFinish_ = false; }
   static void Describe(engine::TypeInfo<PicLayer>& type);
 
  private:
@@ -38,8 +38,8 @@ class PicLayer : public engine::Component {
   engine::Routine RunLoadPicAnim();
 
   engine::RoutineHandle animation_;
-  float _delay = 0;
-  bool isRunning = false, isRunningAnim = false, isInstantFinish = false;
+  float delay_ = 0;
+  bool isRunning_ = false, isRunningAnim_ = false, isInstantFinish_ = false;
 };
 
 }  // namespace Tolvane::Mirel::Guide::Content

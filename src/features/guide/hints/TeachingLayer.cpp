@@ -32,7 +32,7 @@ void TeachingLayer::End() {
 
 void TeachingLayer::Clear() {
   HideMarks();
-  maskStatus = Mask::None;
+  maskStatus_ = Mask::None;
   maskTex->SetPicture(nullptr);
   engine::Log::Info("TL do clear");
 }
@@ -60,7 +60,7 @@ void TeachingLayer::HideLine() { teachingLine->Owner()->SetActive(false); }
 
 void TeachingLayer::ShowMask(Vec2 scaleFactor, Vec3 finalPos, bool isSqrMask) {
   const Mask mask = isSqrMask ? Mask::SquareHole : Mask::Plain;
-  if (std::exchange(maskStatus, mask) != mask)
+  if (std::exchange(maskStatus_, mask) != mask)
     maskTex->SetPicture(LoadGuidePicture(isSqrMask ? "1800_1200sq" : "1800_1200"));
   maskTex->Owner()->SetActive(true);
   maskTex->Owner()->SetLocalPosition(finalPos);

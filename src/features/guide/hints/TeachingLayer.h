@@ -45,7 +45,7 @@ class TeachingLayer : public engine::Component {
 
   void HideMarks();
 
-  Mask maskStatus = Mask::None;  // that is loaded
+  Mask maskStatus_ = Mask::None;  // that is loaded
 };
 
 }  // namespace Tolvane::Mirel::Guide::Content

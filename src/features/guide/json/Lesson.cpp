@@ -74,7 +74,7 @@ void Send(const RecPointPrepareInfo& records) {
 
 }  // namespace
 
-Lesson::Lesson(int progressRecID, const std::string& suffix) : recID(progressRecID) {
+Lesson::Lesson(int progressRecID, const std::string& suffix) : recID_(progressRecID) {
   const std::string file = Config::GuideCfg::GetLessonJsonFileName(suffix);
   UtilLog::Log("[G] load lesson: " + file);
   const auto text = IsAssetName(suffix) ? AssetsManager::LoadText("Config/lesson/" + file) : std::nullopt;
@@ -90,11 +90,11 @@ void Lesson::BeginRound(int index, RunningMode mode) {
   Stage& stage = StageOfLesson();
   stage.screenMask->Hide();
   stage.screenMask->BeginScreenProtect();
-  const auto trigger = TriggerOf(recID);
-  isStory = mode == RunningMode::debugStoryMode || (trigger && !trigger->rawData.storyID.empty());
-  if (isStory) stage.storyTransition->Open(data.claim.stage.allowQuickOpen);
+  const auto trigger = TriggerOf(recID_);
+  isStory_ = mode == RunningMode::debugStoryMode || (trigger && !trigger->rawData.storyID.empty());
+  if (isStory_) stage.storyTransition->Open(data.claim.stage.allowQuickOpen);
   StartMusic();
-  currRunningMode = mode;
+  currRunningMode_ = mode;
   EnterRound(index);
 }
 
@@ -102,17 +102,17 @@ void Lesson::StartMusic() {
   const std::string& music = data.claim.defaultBGM;
   if (music == DataModel::ClaimInfo::kMusicGoesOn) return;
   AudioManager& audio = AudioManager::GetInstance();
-  previousBGM = audio.GetCurrPlayingBgmID();
+  previousBGM_ = audio.GetCurrPlayingBgmID();
   if (const int64_t id = engine::Text::ToInt64(music).value_or(0)) return audio.PlayGuideBGM(id, 0);
   audio.StopBGM();
   audio.StopGuideBGM();
 }
 
 void Lesson::TryRecoverPreviousBGM() {
-  if (previousBGM == 0) return;
+  if (previousBGM_ == 0) return;
   AudioManager& audio = AudioManager::GetInstance();
   audio.StopGuideBGM();
-  audio.PlayBGM(std::exchange(previousBGM, 0), true, 0);
+  audio.PlayBGM(std::exchange(previousBGM_, 0), true, 0);
 }
 
 void Lesson::BeginRoundFromRecState(int state) {
@@ -123,32 +123,32 @@ void Lesson::BeginRoundFromRecState(int state) {
     return UtilLog::LogError("[G]恢复中断的 lesson失败");
   }
   const int count = static_cast<int>(data.rounds.size());
-  continuePlayPlanList.clear();
+  continuePlayPlanList_.clear();
   for (int at = static_cast<int>(data.rounds.rend() - target) - 1; at != -1; at = data.rounds[at].parentIdx) {
-    if (at < 0 || at >= count || std::ssize(continuePlayPlanList) == count) {
+    if (at < 0 || at >= count || std::ssize(continuePlayPlanList_) == count) {
       UtilLog::LogError("[G]parent index 越界:{}", at);
       break;
     }
-    continuePlayPlanList.insert(continuePlayPlanList.begin(), at);
+    continuePlayPlanList_.insert(continuePlayPlanList_.begin(), at);
   }
-  continuePlayPlanIndex = 0;
-  currRunningMode = RunningMode::continueMode;
+  continuePlayPlanIndex_ = 0;
+  currRunningMode_ = RunningMode::continueMode;
   EnterPlannedRound();
 }
 
 void Lesson::EnterPlannedRound() {
-  if (continuePlayPlanIndex + 1 == continuePlayPlanList.size()) {
+  if (continuePlayPlanIndex_ + 1 == continuePlayPlanList_.size()) {
     UtilLog::Log("[G]到达恢复的目标round,切换为正常模式");
-    currRunningMode = RunningMode::normalMode;
+    currRunningMode_ = RunningMode::normalMode;
   }
-  EnterRound(continuePlayPlanList[continuePlayPlanIndex]);
+  EnterRound(continuePlayPlanList_[continuePlayPlanIndex_]);
 }
 
 void Lesson::NextRound() {
-  if (delayNextRoundTask) return;
+  if (delayNextRoundTask_) return;
   const ConversationManager& conversation = *StageOfLesson().conversationMngr;
   if (!conversation.GetIsRunning() || !conversation.GetIsRunningAnim()) return MoveOn();
-  delayNextRoundTask = true;
+  delayNextRoundTask_ = true;
   StageOfLesson().StartRoutine(MoveOnWhenStill(this));
 }
 
@@ -156,35 +156,35 @@ engine::Routine Lesson::MoveOnWhenStill(Ref<Lesson> lesson) {
   while (StageOfLesson().conversationMngr->GetIsRunningAnim()) co_await engine::NextFrame();
   co_await engine::EndOfFrame();
   if (!lesson) co_return;
-  lesson->delayNextRoundTask = false;
+  lesson->delayNextRoundTask_ = false;
   lesson->MoveOn();
 }
 
 void Lesson::MoveOn() {
   UtilLog::Log("Try do next round Finish");
   StageOfLesson().TryStopSpeech();
-  switch (currRunningMode) {
+  switch (currRunningMode_) {
     case RunningMode::normalMode:
     case RunningMode::storyMode:
     case RunningMode::debugStoryMode:
-      if (currRoundNum + 1 < std::ssize(data.rounds)) EnterRound(currRoundNum + 1);
+      if (currRoundNum_ + 1 < std::ssize(data.rounds)) EnterRound(currRoundNum_ + 1);
       return;
     case RunningMode::continueMode:
-      ++continuePlayPlanIndex;
+      ++continuePlayPlanIndex_;
       return EnterPlannedRound();
     default:
-      return UtilLog::LogError("[G]运行模式错误, roundIdx={}", currRoundNum);
+      return UtilLog::LogError("[G]运行模式错误, roundIdx={}", currRoundNum_);
   }
 }
 
 // A round
 
 const RoundInfo* Lesson::CurrentRound() const {
-  return currRoundNum >= 0 && currRoundNum < std::ssize(data.rounds) ? &data.rounds[currRoundNum] : nullptr;
+  return currRoundNum_ >= 0 && currRoundNum_ < std::ssize(data.rounds) ? &data.rounds[currRoundNum_] : nullptr;
 }
 
 void Lesson::EnterRound(int index) {
-  currRoundNum = index;
+  currRoundNum_ = index;
   UtilLog::Log("[G]<第{}回合开始>", index);
   const RoundInfo* round = CurrentRound();
   Stage& stage = StageOfLesson();
@@ -195,11 +195,11 @@ void Lesson::EnterRound(int index) {
   stage.screenMask->BeginScreenProtect();
   PrepareRecPoint();
   stage.RoundReset();
-  playerActionDict.clear();
+  playerActionDict_.clear();
   GuideRound::SetTriggerObjNull();
   if (round->triggerID.empty() || round->triggerID == kCombat) return RunB4Cmd();
   if (round->triggerID == kScreenMask) stage.screenMask->Show(false);
-  currRoundState = RoundExecState::wait4Trigger;
+  currRoundState_ = RoundExecState::wait4Trigger;
   stage.StartRoutine(WaitForTrigger(this, index));
 }
 
@@ -210,7 +210,7 @@ engine::Routine Lesson::WaitForTrigger(Ref<Lesson> lesson, int round) {
   for (int idle = 0; idle < kPatience; ++idle) {
     co_await engine::NextFrame();
     const bool isCurrent =
-        lesson && lesson->currRoundNum == round && lesson->currRoundState == RoundExecState::wait4Trigger;
+        lesson && lesson->currRoundNum_ == round && lesson->currRoundState_ == RoundExecState::wait4Trigger;
     if (!isCurrent) co_return;
     if (ProtocolManager::GetInstance().IsAngNormalMsgNotHandled())
       idle = 0;
@@ -222,27 +222,27 @@ engine::Routine Lesson::WaitForTrigger(Ref<Lesson> lesson, int round) {
 }
 
 void Lesson::RunB4Cmd() {
-  const int index = currRoundNum;
+  const int index = currRoundNum_;
   const RoundInfo round = *CurrentRound();
-  currRoundState = RoundExecState::runB4CMD;
+  currRoundState_ = RoundExecState::runB4CMD;
   RunCommands(round.b4cmdList);
-  if (currRoundNum != index || currRoundState != RoundExecState::runB4CMD) return;  // they have led on
+  if (currRoundNum_ != index || currRoundState_ != RoundExecState::runB4CMD) return;  // they have led on
   StageOfLesson().screenMask->EndScreenProtect();
   if (!round.triggerID.empty()) WaitInteractiveAction();
-  if (round.triggerID == kScreenMask && playerActionDict.empty()) StageOfLesson().screenMask->Hide();
+  if (round.triggerID == kScreenMask && playerActionDict_.empty()) StageOfLesson().screenMask->Hide();
 }
 
 bool Lesson::RunCommands(const Commands& commands) {
   for (const auto& [name, arguments] : commands) {
     if (GuideCmdAPI::ParseAndRunCmd(*this, name, arguments)) continue;
-    UtilLog::LogError("[G]cmd 无法执行,currRound={} name={}", currRoundNum, name);
+    UtilLog::LogError("[G]cmd 无法执行,currRound={} name={}", currRoundNum_, name);
     return false;
   }
   return true;
 }
 
 void Lesson::RunA4Cmd(int round) {
-  currRoundState = RoundExecState::runA4CMD;
+  currRoundState_ = RoundExecState::runA4CMD;
   Stage& stage = StageOfLesson();
   stage.TryCancelAutoFocus();
   stage.screenMask->Hide();  // the commands may lead nowhere
@@ -250,15 +250,16 @@ void Lesson::RunA4Cmd(int round) {
   SendRecPoint();
   const Commands commands = data.rounds[round].a4cmdList;
   RunCommands(commands);
-  if (currRoundNum == round && currRoundState == RoundExecState::runA4CMD) stage.screenMask->EndScreenProtect();
+  if (currRoundNum_ == round && currRoundState_ == RoundExecState::runA4CMD) stage.screenMask->EndScreenProtect();
 }
 
 void Lesson::WaitForSecAndExeAfterTriggerCmd(int sec) { StageOfLesson().StartRoutine(RunA4CmdLater(this, sec)); }
 
 engine::Routine Lesson::RunA4CmdLater(Ref<Lesson> lesson, int seconds) {
-  const int round = lesson->currRoundNum;
+  const int round = lesson->currRoundNum_;
   co_await engine::Seconds(static_cast<float>(seconds));
-  const bool isCurrent = lesson && lesson->currRoundNum == round && lesson->currRoundState != RoundExecState::unassign;
+  const bool isCurrent =
+      lesson && lesson->currRoundNum_ == round && lesson->currRoundState_ != RoundExecState::unassign;
   if (isCurrent) lesson->RunA4Cmd(round);
 }
 
@@ -270,27 +271,27 @@ void Lesson::WaitInteractiveAction() {
   if (action == none) return UtilLog::LogError("[G]参数无效 evtType=" + round.evtType);
   if (action == undef) return UtilLog::LogError("[G]参数拼写有误 evtType=" + round.evtType);
   if (action == onguidedrawfinish) return;
-  currRoundState = RoundExecState::wait4Action;
-  waitActionEvnt = action;
+  currRoundState_ = RoundExecState::wait4Action;
+  waitActionEvnt_ = action;
   if (const ResponsiveEvtType event = EventOf(action); event != ResponsiveEvtType::none)
-    combatActionDict[event] = currRoundNum;
+    combatActionDict_[event] = currRoundNum_;
   else
-    playerActionDict[CurrTrigger().Id()] = currRoundNum;
+    playerActionDict_[CurrTrigger().Id()] = currRoundNum_;
 }
 
 bool Lesson::GetIsWait4SpecifiedAction(ActionEvent action) {
-  UtilLog::Log("wait ={}  actionEvt={}", EnumName(waitActionEvnt), EnumName(action));
-  if (waitActionEvnt != action) return false;
-  currRoundState = RoundExecState::recvAction;
+  UtilLog::Log("wait ={}  actionEvt={}", EnumName(waitActionEvnt_), EnumName(action));
+  if (waitActionEvnt_ != action) return false;
+  currRoundState_ = RoundExecState::recvAction;
   return true;
 }
 
 bool Lesson::IsValidButtonExObj(Ref<ButtonEx> button) const {
-  return button && playerActionDict.contains(button->Owner().Id());
+  return button && playerActionDict_.contains(button->Owner().Id());
 }
 
 void Lesson::OnBtnUIEvt(const Event::BtnUIEvent& evt) {
-  const auto awaited = playerActionDict.extract(evt.btnObj.Id());
+  const auto awaited = playerActionDict_.extract(evt.btnObj.Id());
   if (!awaited) return;
   GuideRound::SetTriggerObjNull();
   UtilLog::Log("[G]------------------教学模块 接收到 UI触发的事件， 准备进入后续执行");
@@ -298,8 +299,8 @@ void Lesson::OnBtnUIEvt(const Event::BtnUIEvent& evt) {
 }
 
 void Lesson::OnCombatEvt(const Event::ResponsiveEvent& evt) {
-  UtilLog::Log("key ={} dict len:{}", EnumName(evt.type), combatActionDict.size());
-  const auto awaited = combatActionDict.extract(evt.type);
+  UtilLog::Log("key ={} dict len:{}", EnumName(evt.type), combatActionDict_.size());
+  const auto awaited = combatActionDict_.extract(evt.type);
   if (!awaited) return;
   GuideRound::SetTriggerObjNull();
   RunA4Cmd(awaited.mapped());
@@ -312,25 +313,25 @@ std::string Lesson::CurrTriggerName() { return CurrTrigger() ? CurrTrigger()->Na
 
 int Lesson::FindConversationEndRound() const {
   const auto ends = [](const DataModel::GuideCMD& command) { return engine::Text::Lower(command.cmdName) == "c_end"; };
-  for (int i = std::max(currRoundNum, 0); i < std::ssize(data.rounds); ++i) {
+  for (int i = std::max(currRoundNum_, 0); i < std::ssize(data.rounds); ++i) {
     if (std::ranges::any_of(data.rounds[i].a4cmdList, ends)) return i;
   }
   return -1;
 }
 
 void Lesson::ExecSkipActions(int index) {
-  if (currRoundState != RoundExecState::wait4Action || index < 0 || index >= std::ssize(data.rounds)) return;
-  playerActionDict.clear();
-  currRoundNum = index;
+  if (currRoundState_ != RoundExecState::wait4Action || index < 0 || index >= std::ssize(data.rounds)) return;
+  playerActionDict_.clear();
+  currRoundNum_ = index;
   PrepareRecPoint();
   RunA4Cmd(index);
 }
 
 void Lesson::EndLesson() {
-  playerActionDict.clear();
-  combatActionDict.clear();
-  waitActionEvnt = none;
-  currRoundState = RoundExecState::unassign;
+  playerActionDict_.clear();
+  combatActionDict_.clear();
+  waitActionEvnt_ = none;
+  currRoundState_ = RoundExecState::unassign;
   StageOfLesson().screenMask->EndScreenProtect();
   TryRecoverPreviousBGM();
   UtilLog::Log("[G]==== lesson end ===");
@@ -345,10 +346,10 @@ void Lesson::PrepareRecPoint() {
   const RoundInfo* round = CurrentRound();
   if (!round || !round->recPoint) return;
   UtilLog::Log("执行到一个 引导recPoint");
-  const auto trigger = TriggerOf(recID);
-  const bool isForced = currRunningMode == RunningMode::normalMode || currRunningMode == RunningMode::continueMode;
+  const auto trigger = TriggerOf(recID_);
+  const bool isForced = currRunningMode_ == RunningMode::normalMode || currRunningMode_ == RunningMode::continueMode;
   if (!isForced || !trigger) return UtilLog::Log("模式不符合要求 不执行引导recPoint");
-  recPointPrepareInfo.emplace(recID, *trigger, *round->recPoint);
+  recPointPrepareInfo.emplace(recID_, *trigger, *round->recPoint);
   UtilLog::Log(" 引导 recPointPrepareInfo created");
 }
 
@@ -363,10 +364,10 @@ void Lesson::SendRecPoint() {
 
 void Lesson::PushRecPointIfWin(int state) const {
   const auto mode = Playmode::PlayModeMngr::CurrentMode();
-  const auto trigger = TriggerOf(recID);
+  const auto trigger = TriggerOf(recID_);
   if (!mode || !mode->GetBattleResult().Pass || !trigger) return;
   UtilLog::Log("[G]胜利时 独立更新 引导  ");
-  Send(RecPointPrepareInfo(recID, *trigger, state));
+  Send(RecPointPrepareInfo(recID_, *trigger, state));
 }
 
 }  // namespace Tolvane::Mirel::Guide::Content

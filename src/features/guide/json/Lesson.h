@@ -70,10 +70,10 @@ class Lesson : public engine::Object {
   void ClearCurrRecPointPrepareInfo() { recPointPrepareInfo.reset(); }
   void PushRecPointIfWin(int state) const;  // at once
 
-  int GetCurrRoundNum() const { return currRoundNum; }
-  RunningMode GetRunningMode() const { return currRunningMode; }
-  RoundExecState GetRoundState() const { return currRoundState; }
-  bool GetIsStory() const { return isStory; }
+  int GetCurrRoundNum() const { return currRoundNum_; }
+  RunningMode GetRunningMode() const { return currRunningMode_; }
+  RoundExecState GetRoundState() const { return currRoundState_; }
+  bool GetIsStory() const { return isStory_; }
   static Ref<SceneObject> CurrTrigger();
   static std::string CurrTriggerName();
 
@@ -99,17 +99,17 @@ class Lesson : public engine::Object {
   static engine::Routine MoveOnWhenStill(Ref<Lesson> lesson);
   static engine::Routine RunA4CmdLater(Ref<Lesson> lesson, int seconds);
 
-  int recID = -1;
-  int currRoundNum = -1;
-  RunningMode currRunningMode = RunningMode::unassign;
-  RoundExecState currRoundState = RoundExecState::unassign;
-  ActionEvent waitActionEvnt{};
-  std::map<int, int> playerActionDict;                       // rounds by the id of the awaited button's object
-  std::map<Event::ResponsiveEvtType, int> combatActionDict;  // and by the awaited event
-  std::vector<int> continuePlayPlanList;                     // the rounds on the way to where a lesson goes on
-  size_t continuePlayPlanIndex = 0;
-  bool isStory = false, delayNextRoundTask = false;
-  int64_t previousBGM = 0;
+  int recID_ = -1;
+  int currRoundNum_ = -1;
+  RunningMode currRunningMode_ = RunningMode::unassign;
+  RoundExecState currRoundState_ = RoundExecState::unassign;
+  ActionEvent waitActionEvnt_{};
+  std::map<int, int> playerActionDict_;                       // rounds by the id of the awaited button's object
+  std::map<Event::ResponsiveEvtType, int> combatActionDict_;  // and by the awaited event
+  std::vector<int> continuePlayPlanList_;                     // the rounds on the way to where a lesson goes on
+  size_t continuePlayPlanIndex_ = 0;
+  bool isStory_ = false, delayNextRoundTask_ = false;
+  int64_t previousBGM_ = 0;
 };
 
 }  // namespace Content

@@ -174,7 +174,7 @@ std::string GuideRound::Info() const {
 }
 
 bool GuideRound::IsTriggerAsButtonEx() const {
-  return execRuntimeMode == RoundExecMode::basedOnUserAction && triggerType != UIBtnType::respevent &&
+  return execRuntimeMode_ == RoundExecMode::basedOnUserAction && triggerType != UIBtnType::respevent &&
          IsPlayerAction(evtType);
 }
 
@@ -186,15 +186,15 @@ void GuideRound::OnExecute() {
   const Ref<Stage> stage = Stage::GetInstance();
   stage->RoundReset();
   triggerID_ = triggerID();
-  isA4CmdRunning = false;
+  isA4CmdRunning_ = false;
   failures_ = idleSteps_ = 0;
 
-  if (execRuntimeMode != RoundExecMode::skipUserAction) execRuntimeMode = execMode;
-  if (execRuntimeMode >= RoundExecMode::basedOnUserAction) SetTriggerObjNull();
-  if (execRuntimeMode == RoundExecMode::skipUserAction)
-    execState = runA4CMD;
+  if (execRuntimeMode_ != RoundExecMode::skipUserAction) execRuntimeMode_ = execMode;
+  if (execRuntimeMode_ >= RoundExecMode::basedOnUserAction) SetTriggerObjNull();
+  if (execRuntimeMode_ == RoundExecMode::skipUserAction)
+    execState_ = runA4CMD;
   else
-    execState = execRuntimeMode == RoundExecMode::basedOnUserAction ? wait4Trigger : runB4CMD;
+    execState_ = execRuntimeMode_ == RoundExecMode::basedOnUserAction ? wait4Trigger : runB4CMD;
   if (triggerType == UIBtnType::screenmask) stage->ShowScreenMask(triggerTypeKey != kOpaqueScreenMask);
 }
 
@@ -208,11 +208,11 @@ void GuideRound::TakeLists() {
 }
 
 void GuideRound::OnUpdate() {
-  if (execState == wait4Trigger) Search4Trigger();
-  if (execState == runB4CMD && IsDone(b4cmdList)) BeginWaitAction();
-  if (execState == wait4Action) WaitAction();
-  if (execState == runA4CMD) RunA4Cmd();
-  const bool isPlayersTurn = execState == wait4Action && IsPlayerAction(waitActionEvnt_) && IsTriggerObjValid();
+  if (execState_ == wait4Trigger) Search4Trigger();
+  if (execState_ == runB4CMD && IsDone(b4cmdList)) BeginWaitAction();
+  if (execState_ == wait4Action) WaitAction();
+  if (execState_ == runA4CMD) RunA4Cmd();
+  const bool isPlayersTurn = execState_ == wait4Action && IsPlayerAction(waitActionEvnt_) && IsTriggerObjValid();
   if (State() == engine::Status::Running && !isPlayersTurn) StepAsideFor(Question());
 }
 
@@ -246,7 +246,7 @@ bool GuideRound::IsDone(GuideTaskList& list) {
 void GuideRound::Search4Trigger() {
   if (IsRequestPending()) return;
   if (IsCatchStableTriggerObj(triggerID_)) {
-    execState = runB4CMD;
+    execState_ = runB4CMD;
     return;
   }
   const Ref<PreLoadingComp> loading = PreLoadingComp::GetInstance();
@@ -256,17 +256,17 @@ void GuideRound::Search4Trigger() {
 
 void GuideRound::BeginWaitAction() {
   Stage::GetInstance()->screenMask->EndScreenProtect();
-  execState = execRuntimeMode == RoundExecMode::onlyCMDList ? runA4CMD : wait4Action;
-  if (execState == runA4CMD) return;
+  execState_ = execRuntimeMode_ == RoundExecMode::onlyCMDList ? runA4CMD : wait4Action;
+  if (execState_ == runA4CMD) return;
   const std::string fault = BindAction();
   if (fault.empty()) return;
   LogFault(fault);
-  execState = runA4CMD;
+  execState_ = runA4CMD;
 }
 
 std::string GuideRound::BindAction() {
   using enum ActionEvent;
-  if (execRuntimeMode == RoundExecMode::basedOnEvent && triggerType != UIBtnType::respevent)
+  if (execRuntimeMode_ == RoundExecMode::basedOnEvent && triggerType != UIBtnType::respevent)
     return "[G]Combat trigger string  invalid:" + triggerID_;
   if (evtType <= undef || evtType > oncombatfield) return "[G]参数无效 evtType=" + EnumName(evtType);
   if (IsPlayerAction(evtType)) {
@@ -323,12 +323,12 @@ void GuideRound::WaitForLost(bool isUnderWay, std::string_view what, int patienc
 }
 
 void GuideRound::EndWaitAction() {
-  if (execState != wait4Action) return UtilLog::LogError("EndWaitAction 调用时机错误");
-  execState = runA4CMD;
+  if (execState_ != wait4Action) return UtilLog::LogError("EndWaitAction 调用时机错误");
+  execState_ = runA4CMD;
 }
 
 void GuideRound::RunA4Cmd() {
-  if (!std::exchange(isA4CmdRunning, true)) {
+  if (!std::exchange(isA4CmdRunning_, true)) {
     const Ref<Stage> stage = Stage::GetInstance();
     stage->TryCancelAutoFocus();
     if (stage->GetCurrFocusStyle() == Stage::FocusStyle::Default) stage->screenMask->BeginScreenProtect();
@@ -337,14 +337,14 @@ void GuideRound::RunA4Cmd() {
 }
 
 void GuideRound::SetExecModeAsOnlyRunA4Cmd() {
-  execRuntimeMode = RoundExecMode::skipUserAction;
-  execState = runA4CMD;
+  execRuntimeMode_ = RoundExecMode::skipUserAction;
+  execState_ = runA4CMD;
 }
 
 void GuideRound::RoundClear() {
-  execRuntimeMode = execMode;
-  if (execState == wait4Action) SetLatch(false);
-  execState = unassign;
+  execRuntimeMode_ = execMode;
+  if (execState_ == wait4Action) SetLatch(false);
+  execState_ = unassign;
   if (node) node->Reset(false);
 }
 

@@ -53,7 +53,7 @@ class GuideRound : public GuideTask {
 
   std::string triggerID() const;     // its key in the registry of buttons
   bool IsTriggerAsButtonEx() const;  // it waits for what the player does with a button
-  RoundExecState GetExecState() const { return execState; }
+  RoundExecState GetExecState() const { return execState_; }
   ActionEvent waitActionEvnt() const { return waitActionEvnt_; }  // none: it waits for nothing now
 
   void EndWaitAction();              // it has come
@@ -98,11 +98,11 @@ class GuideRound : public GuideTask {
   void WaitForLost(bool isUnderWay, std::string_view what, int patience = kPatience);
   void LogFault(std::string_view fault) const;
 
-  RoundExecMode execRuntimeMode = RoundExecMode::basedOnUserAction;
-  RoundExecState execState = RoundExecState::unassign;
+  RoundExecMode execRuntimeMode_ = RoundExecMode::basedOnUserAction;
+  RoundExecState execState_ = RoundExecState::unassign;
   ActionEvent waitActionEvnt_ = ActionEvent::none;
   std::string triggerID_;
-  bool isA4CmdRunning = false;
+  bool isA4CmdRunning_ = false;
   int failures_ = 0;   // of a list, in a row
   int idleSteps_ = 0;  // in which nothing could bring what it waits for
 };

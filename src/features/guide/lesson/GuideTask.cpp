@@ -31,8 +31,8 @@ std::string GuideTaskList::Info() const {
 }
 
 void GuideTaskList::OnExecute() {
-  currentActionIndex = 0;
-  finishedIndeces.assign(actions.size(), false);
+  currentActionIndex_ = 0;
+  finishedIndeces_.assign(actions.size(), false);
 }
 
 void GuideTaskList::OnUpdate() {
@@ -43,8 +43,8 @@ void GuideTaskList::OnUpdate() {
 }
 
 void GuideTaskList::RunInSequence() {
-  for (; currentActionIndex < actions.size(); ++currentActionIndex) {
-    GuideTask& task = *actions[currentActionIndex];
+  for (; currentActionIndex_ < actions.size(); ++currentActionIndex_) {
+    GuideTask& task = *actions[currentActionIndex_];
     const Status status = task.Execute(agent, *board);
     if (State() != Status::Running || status == Status::Running) return;  // the task may have ended the lesson
     if (status == Status::Failure) return EndAction(false);
@@ -54,13 +54,13 @@ void GuideTaskList::RunInSequence() {
 
 void GuideTaskList::RunInParallel() {
   for (size_t i = 0; i < actions.size(); ++i) {
-    if (finishedIndeces[i]) continue;
+    if (finishedIndeces_[i]) continue;
     const Status status = actions[i]->Execute(agent, *board);
     if (State() != Status::Running) return;
     if (status == Status::Failure) return EndAction(false);
-    finishedIndeces[i] = status != Status::Running;
+    finishedIndeces_[i] = status != Status::Running;
   }
-  if (std::ranges::count(finishedIndeces, false) == 0) EndAction(true);
+  if (std::ranges::count(finishedIndeces_, false) == 0) EndAction(true);
 }
 
 void GuideTaskList::OnStop() {

@@ -53,8 +53,8 @@ class GuideTaskList : public GuideTask {
   void RunInSequence();
   void RunInParallel();
 
-  size_t currentActionIndex = 0;
-  std::vector<bool> finishedIndeces;
+  size_t currentActionIndex_ = 0;
+  std::vector<bool> finishedIndeces_;
 };
 
 }  // namespace Tolvane::Mirel::Guide

@@ -86,13 +86,13 @@ FocusLayer::Region FocusLayer::ReCaculatWidgetInLottery(Ref<SceneObject> widgetO
 }
 
 Ref<engine::Camera> FocusLayer::LotteryCamera() {
-  if (lotteryCam) return lotteryCam;
+  if (lotteryCam_) return lotteryCam_;
   for (const Ref<engine::Camera>& camera : engine::FindAll<engine::Camera>()) {
     const Ref<SceneObject> parent = camera->Owner()->Parent();
-    if (parent && parent->Name() == "Kismet") lotteryCam = camera;
+    if (parent && parent->Name() == "Kismet") lotteryCam_ = camera;
   }
-  if (!lotteryCam) engine::Log::Error("cant find target lottery cam");
-  return lotteryCam;
+  if (!lotteryCam_) engine::Log::Error("cant find target lottery cam");
+  return lotteryCam_;
 }
 
 FocusLayer::Region FocusLayer::ReCaculatBoxCollider(Ref<SceneObject> colliderObj) {
@@ -111,7 +111,7 @@ void FocusLayer::SetFocusRegion(const Region& target) {
 
 void FocusLayer::FocusOnUIWidget(Ref<SceneObject> widgetObj, FocusStyle style, int focusOffsetX, int focusOffsetY) {
   if (style != FocusStyle::Invisible)
-    SetFocusRegion(isFocusOnLotteryScene ? ReCaculatWidgetInLottery(widgetObj) : ReCaculateWidget(widgetObj));
+    SetFocusRegion(isFocusOnLotteryScene_ ? ReCaculatWidgetInLottery(widgetObj) : ReCaculateWidget(widgetObj));
   if (style == FocusStyle::Default) RelocateDynamicMask();
   RelocateClickPoint(style, focusOffsetX, focusOffsetY);
 }
@@ -148,13 +148,13 @@ void FocusLayer::RelocateClickPoint(FocusStyle style, int focusOffsetX, int focu
 }
 
 void FocusLayer::ShowDragHand(Vec3 position) {
-  if (!dragAni) {
+  if (!dragAni_) {
     const auto hand = AssetsManager::LoadResources("prefab/parts/DragAnim/DragAnim", AssetsManager::AssetsType::Mob);
     if (!hand) return;
-    dragAni = engine::AddChild(clickPoint->Parent(), hand);
+    dragAni_ = engine::AddChild(clickPoint->Parent(), hand);
   }
-  dragAni->SetActive(true);
-  dragAni->SetLocalPosition(position);
+  dragAni_->SetActive(true);
+  dragAni_->SetLocalPosition(position);
 }
 
 void FocusLayer::ShowTip(const std::string& word, int focusOffsetX, int focusOffsetY) {
@@ -195,7 +195,7 @@ float FocusLayer::WayPastTarget(float pointerY, bool isRight, bool isBelow) cons
 
 void FocusLayer::Reset() {
   isHiding = true;
-  if (dragAni) dragAni->SetActive(false);
+  if (dragAni_) dragAni_->SetActive(false);
   if (focusAni) focusAni->SetActive(false);
   for (const Ref<SceneObject>& part : {dynamicMask, clickPoint, tipObj}) part->SetActive(false);
   focusX = focusY = focusW = focusH = 0;

@@ -28,8 +28,8 @@ class FocusLayer : public engine::Component {
   void ShowTip(const std::string& word, int focusOffsetX, int focusOffsetY);
   void Reset();
 
-  void SetFocusOnLottery(bool val) { isFocusOnLotteryScene = val; }  // targets are seen by the draw scene's camera
-  bool GetFocusOnLottery() const { return isFocusOnLotteryScene; }
+  void SetFocusOnLottery(bool val) { isFocusOnLotteryScene_ = val; }  // targets are seen by the draw scene's camera
+  bool GetFocusOnLottery() const { return isFocusOnLotteryScene_; }
   Region ReCaculateWidget(Ref<SceneObject> widgetObj) const;
 
   bool isHiding = false;                                 // since the last reset: hole and pointer are not placed
@@ -64,9 +64,9 @@ class FocusLayer : public engine::Component {
   float WayPastTarget(float pointerY, bool isRight, bool isBelow) const;
   Ref<engine::Camera> LotteryCamera();
 
-  bool isFocusOnLotteryScene = false;
-  Ref<engine::Camera> lotteryCam;
-  Ref<SceneObject> dragAni;  // made on first use
+  bool isFocusOnLotteryScene_ = false;
+  Ref<engine::Camera> lotteryCam_;
+  Ref<SceneObject> dragAni_;  // made on first use
 };
 
 }  // namespace Tolvane::Mirel::Guide::Content

@@ -11,14 +11,14 @@
 
 namespace Tolvane::Mirel::Guide::Content {
 
-void LogLayer::AddLog(const std::string& log) { allStr += log + "\n\n"; }
+void LogLayer::AddLog(const std::string& log) { allStr_ += log + "\n\n"; }
 
 void LogLayer::ShowOrHide(bool tag) {
   Owner()->SetActive(tag);
   UIWindowsManager& windows = UIWindowsManager::GetInstance();
   if (!tag) return windows.Close(*this);
   windows.Open(this, {this, &LogLayer::Close});
-  label->SetText(engine::Text::Trim(allStr));
+  label->SetText(engine::Text::Trim(allStr_));
   const bool isLong = static_cast<float>(label->Height()) >= panel->Height();
   if (isLong) sliderWidge->SetAlpha(1);
   scrollView->contentPivot = isLong ? engine::Side::BottomLeft : engine::Side::TopLeft;
@@ -27,7 +27,7 @@ void LogLayer::ShowOrHide(bool tag) {
 
 void LogLayer::SetWidget(int depth) {
   constexpr int kAboveButton = 10;
-  if (std::exchange(SetDepth, true)) return;
+  if (std::exchange(setDepth_, true)) return;
   for (const Ref<engine::Widget>& widget : Owner()->GetAllInChildren<engine::Widget>(true))
     widget->SetDepth(widget->Depth() + depth + kAboveButton);
 }
@@ -35,12 +35,12 @@ void LogLayer::SetWidget(int depth) {
 void LogLayer::Clear() {
   ClearLog();
   ShowOrHide(false);
-  SetDepth = false;
+  setDepth_ = false;
   sliderWidge->SetAlpha(0);
 }
 
 void LogLayer::ClearLog() {
-  allStr.clear();
+  allStr_.clear();
   label->SetText("");
 }
 
@@ -53,23 +53,23 @@ void LogLayer::Describe(engine::TypeInfo<LogLayer>& type) {
 
 void LogButton::ShowOrHide(bool tag) {
   widget->SetAlpha(tag ? 1 : 0);
-  if (tag) CaclWidget(curLayer);
+  if (tag) CaclWidget(curLayer_);
 }
 
 void LogButton::Clear() { widget->SetAlpha(0); }
 
 void LogButton::CaclWidget(ColorLayerType layer) {
   constexpr int kInBand = 100;
-  curLayer = layer;
-  curWidget = static_cast<int>(layer) + kInBand;
-  sprite->SetDepth(curWidget);
-  label->SetDepth(curWidget + 1);
+  curLayer_ = layer;
+  curWidget_ = static_cast<int>(layer) + kInBand;
+  sprite->SetDepth(curWidget_);
+  label->SetDepth(curWidget_ + 1);
 }
 
 void LogButton::ShowLogLayer() {
   const Ref<Stage> stage = Stage::GetInstance();
   if (!stage) return;
-  stage->logLayer->SetWidget(curWidget);
+  stage->logLayer->SetWidget(curWidget_);
   stage->logLayer->ShowOrHide(true);
 }
 

@@ -25,8 +25,8 @@ class LogLayer : public engine::Component {
  private:
   void Close() { ShowOrHide(false); }
 
-  std::string allStr;
-  bool SetDepth = false;
+  std::string allStr_;
+  bool setDepth_ = false;
 };
 
 // Opens the log from the story's screen.
@@ -45,8 +45,8 @@ class LogButton : public engine::Component {
   static void Describe(engine::TypeInfo<LogButton>& type);
 
  private:
-  ColorLayerType curLayer = ColorLayerType::C;
-  int curWidget = 0;
+  ColorLayerType curLayer_ = ColorLayerType::C;
+  int curWidget_ = 0;
 };
 
 }  // namespace Tolvane::Mirel::Guide::Content

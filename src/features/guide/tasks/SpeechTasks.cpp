@@ -70,18 +70,18 @@ class A_speak : public SentenceTask {
     const Ref<Stage> stage = Stage::GetInstance();
     stage->asideIntroLayer->Speak(icon, Text());
     if (isOperate) stage->screenMask->EndScreenProtect();
-    passedtime = 0;
-    isSpeak = false;
+    passedtime_ = 0;
+    isSpeak_ = false;
   }
   void OnUpdate() override {
-    if (std::exchange(isSpeak, true)) passedtime += engine::Time::UnscaledDelta();
-    if (passedtime > delaytime || (isOperate && PausePool::AllPaused())) EndAction(true);
+    if (std::exchange(isSpeak_, true)) passedtime_ += engine::Time::UnscaledDelta();
+    if (passedtime_ > delaytime || (isOperate && PausePool::AllPaused())) EndAction(true);
   }
   static void Describe(engine::TypeInfo<A_speak>& type) { FIELDS(icon, delaytime, isOperate); }
 
  private:
-  float passedtime = 0;
-  bool isSpeak = false;  // since an earlier step
+  float passedtime_ = 0;
+  bool isSpeak_ = false;  // since an earlier step
 };
 
 // Lessons count a title's pivots line by line, while the engine's sides go round.

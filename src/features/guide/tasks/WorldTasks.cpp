@@ -84,16 +84,16 @@ class PlayVideo : public GuideTask {
       return EndAction(true);
     }
     VideoManager::GetInstance()->Load(Name + (isLanguage ? LanguageSuffix() : ""), mode, true, false, 1);
-    isCheck = false;
+    isCheck_ = false;
   }
   void OnUpdate() override {
-    const bool hasWaited = std::exchange(isCheck, true);
+    const bool hasWaited = std::exchange(isCheck_, true);
     if (hasWaited && !(VideoManager::instance && VideoManager::instance->IsPlaying())) EndAction(true);
   }
   static void Describe(engine::TypeInfo<PlayVideo>& type) { FIELDS(Name, mode, isLanguage); }
 
  private:
-  bool isCheck = false;  // since an earlier step
+  bool isCheck_ = false;  // since an earlier step
 };
 
 // The whole screen
@@ -195,34 +195,34 @@ class OpenStoreScore : public GuideTask {
   void OnExecute() override {
     if (!UIStoreScore::IsCanShow()) return EndAction(true);
     UIStoreScore::Show4Call();
-    isCheck = false;
+    isCheck_ = false;
   }
   void OnUpdate() override {
-    if (std::exchange(isCheck, true) && !GUtilUISuper::getUI<UIStoreScore>()) EndAction(true);
+    if (std::exchange(isCheck_, true) && !GUtilUISuper::getUI<UIStoreScore>()) EndAction(true);
   }
   static void Describe(engine::TypeInfo<OpenStoreScore>& type) {}
 
  private:
-  bool isCheck = false;  // since an earlier step
+  bool isCheck_ = false;  // since an earlier step
 };
 
 // Fetches the tutorial's letter.
 class SendMsg2SpecialMail : public GuideTask {
  public:
   void OnExecute() override {
-    idleSteps = 0;
+    idleSteps_ = 0;
     Data::Entity::UserInfoHelper::RequstFakeMail({this, [this] { EndAction(true); }});
   }
   // A refusal ends the requests without a word.
   void OnUpdate() override {
     constexpr int kPatience = 15;
-    idleSteps = Data::NetIO::ProtocolManager::GetInstance().IsAngNormalMsgNotHandled() ? 0 : idleSteps + 1;
-    if (idleSteps > kPatience) EndAction(true);
+    idleSteps_ = Data::NetIO::ProtocolManager::GetInstance().IsAngNormalMsgNotHandled() ? 0 : idleSteps_ + 1;
+    if (idleSteps_ > kPatience) EndAction(true);
   }
   static void Describe(engine::TypeInfo<SendMsg2SpecialMail>& type) {}
 
  private:
-  int idleSteps = 0;
+  int idleSteps_ = 0;
 };
 
 void HoldLoading() { PreLoadingComp::SetAllowUnload(false); }
@@ -243,18 +243,18 @@ class DelayTime : public GuideTask {
   float delaytime = 0;  // seconds, without those in which the battle is paused
 
   void OnExecute() override {
-    passedtime = 0;
-    isCounting = false;
+    passedtime_ = 0;
+    isCounting_ = false;
   }
   void OnUpdate() override {
-    if (std::exchange(isCounting, true) && !PausePool::AllPaused()) passedtime += engine::Time::Delta();
-    if (passedtime > delaytime) EndAction(true);
+    if (std::exchange(isCounting_, true) && !PausePool::AllPaused()) passedtime_ += engine::Time::Delta();
+    if (passedtime_ > delaytime) EndAction(true);
   }
   static void Describe(engine::TypeInfo<DelayTime>& type) { FIELDS(delaytime); }
 
  private:
-  float passedtime = 0;
-  bool isCounting = false;  // since the step after the first
+  float passedtime_ = 0;
+  bool isCounting_ = false;  // since the step after the first
 };
 
 class DebugText : public InstantTask {

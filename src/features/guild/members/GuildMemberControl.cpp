@@ -41,7 +41,7 @@ void GuildMemberControl::Awake() {
   UIPanelBase::Awake();
   current = this;
   view = GuildJoinedPanel::current->view;
-  item = AssetsManager::LoadResources("UI/Prefab/Guild/MemberItem", AssetsType::UIPrefab);
+  item_ = AssetsManager::LoadResources("UI/Prefab/Guild/MemberItem", AssetsType::UIPrefab);
   BindButtons();
 }
 
@@ -83,7 +83,7 @@ void GuildMemberControl::OpenPanel(UIDataPtr mData) {
 }
 
 void GuildMemberControl::ClosePanel(Function action) {
-  selectID = 0;
+  selectID_ = 0;
   UIPanelBase::ClosePanel(std::move(action));
 }
 
@@ -130,13 +130,13 @@ void GuildMemberControl::SetRemindPoint(int _number) {
 }
 
 void GuildMemberControl::ExMember() {
-  if (IsBusy()) return Choose(currentList == ListState::member ? memberBtn : requestBtn);
+  if (IsBusy()) return Choose(currentList_ == ListState::member ? memberBtn : requestBtn);
   CloseInvoke();
   view->ExecuteSyncMember();
 }
 
 void GuildMemberControl::ExRequest() {
-  if (IsBusy()) return Choose(currentList == ListState::member ? memberBtn : requestBtn);
+  if (IsBusy()) return Choose(currentList_ == ListState::member ? memberBtn : requestBtn);
   CloseInvoke();
   view->ExecuteSyncRequest();
 }
@@ -155,9 +155,9 @@ void GuildMemberControl::ReFreshRequestList() {
 
 void GuildMemberControl::BeginList(ListState list, int count) {
   Hide(memberInfoView);
-  currentList = list;
+  currentList_ = list;
   Choose(list == ListState::member ? memberBtn : requestBtn);
-  CreatePrefab(memberGrid, count, memberGrid->ChildCount(), item);
+  CreatePrefab(memberGrid, count, memberGrid->ChildCount(), item_);
   Show(nobody, count == 0);
   ShowMemberCount();
 }
@@ -188,16 +188,16 @@ void GuildMemberControl::BindRequestData() {
 
 void GuildMemberControl::SetInfo(int64_t _id, std::shared_ptr<const GuildMember> _memberInfo,
                                  std::shared_ptr<const RequestMember> _requestInfo) {
-  selectID = _id;
-  if (_memberInfo) memberInfo = std::move(_memberInfo);
-  if (_requestInfo) requestInfo = std::move(_requestInfo);
+  selectID_ = _id;
+  if (_memberInfo) memberInfo_ = std::move(_memberInfo);
+  if (_requestInfo) requestInfo_ = std::move(_requestInfo);
 }
 
 void GuildMemberControl::UpdateInfo() {
-  if (currentList == ListState::member)
-    ReadAgain(memberInfo, Guild().GuildMember, selectID);
+  if (currentList_ == ListState::member)
+    ReadAgain(memberInfo_, Guild().GuildMember, selectID_);
   else
-    ReadAgain(requestInfo, Guild().RequestUsers, selectID);
+    ReadAgain(requestInfo_, Guild().RequestUsers, selectID_);
 }
 
 void GuildMemberControl::ShowSelected() {
@@ -209,18 +209,18 @@ void GuildMemberControl::ShowSelected() {
 void GuildMemberControl::OpenInfoView() {
   Show(memberInfoView);
   CloseInvoke();
-  if (currentList == ListState::request) {
-    if (!requestInfo) return;
-    memberInfoView->SetRequestInfo(*requestInfo);
-    remainValue = std::min(requestInfo->RemainTime(), GUtilTime::toUtcTimestamp());
+  if (currentList_ == ListState::request) {
+    if (!requestInfo_) return;
+    memberInfoView->SetRequestInfo(*requestInfo_);
+    remainValue = std::min(requestInfo_->RemainTime(), GUtilTime::toUtcTimestamp());
     const bool mayAnswer = GetCurrentType() != GuildPrivilege::Member;
     Show(remainTime, mayAnswer);
     Show(memberInfoView->RequestBtn, mayAnswer);
     if (mayAnswer) CallEvery("RemainTime", 0, 1);
     return;
   }
-  if (!memberInfo) return;
-  memberInfoView->SetMemeberInfo(*memberInfo);
+  if (!memberInfo_) return;
+  memberInfoView->SetMemeberInfo(*memberInfo_);
   Show(DismissingBtn, IsDismissing());
   Show(dismissTime, IsDismissing());
   if (!IsDismissing()) return;
@@ -228,7 +228,7 @@ void GuildMemberControl::OpenInfoView() {
   CallEvery("DismissRemainTime", 0, 1);
 }
 
-void GuildMemberControl::Operate(GuildOperateEnum operation) { view->Operate(operation, std::to_string(selectID)); }
+void GuildMemberControl::Operate(GuildOperateEnum operation) { view->Operate(operation, std::to_string(selectID_)); }
 
 void GuildMemberControl::ShowTips() { Warn(GlobalErrorCode::GUILD_NEED_PRIVILEGE); }
 
@@ -253,7 +253,7 @@ void GuildMemberControl::SetPresidentIsDismiss() {
   if (!GuildInfoHelper::GetInstance().CanDismissPresident()) return;
   UtilLog::LogError("可以弹劾");
   CancelCalls("SetPresidentIsDismiss");
-  if (selectID == Guild().President) {
+  if (selectID_ == Guild().President) {
     Show(DismissBtn);
     Hide(DismissingBtn);
   }

@@ -84,11 +84,11 @@ class GuildMemberControl : public UIPanelBase {
   void DismissRemainTime();
   void SetPresidentIsDismiss();
 
-  Ref<SceneObject> item;
-  ListState currentList = ListState::member;
-  int64_t selectID = 0;
-  std::shared_ptr<const GuildMember> memberInfo;
-  std::shared_ptr<const RequestMember> requestInfo;
+  Ref<SceneObject> item_;
+  ListState currentList_ = ListState::member;
+  int64_t selectID_ = 0;
+  std::shared_ptr<const GuildMember> memberInfo_;
+  std::shared_ptr<const RequestMember> requestInfo_;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

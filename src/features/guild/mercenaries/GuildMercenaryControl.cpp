@@ -35,8 +35,8 @@ void GuildMercenaryControl::Awake() {
   using Self = GuildMercenaryControl;
   UIPanelBase::Awake();
   current = this;
-  servantPrefab = AssetsManager::LoadResources("UI/Prefab/Guild/GuildMyServantItem", AssetsType::UIPrefab);
-  servantMercenaryPrefab =
+  servantPrefab_ = AssetsManager::LoadResources("UI/Prefab/Guild/GuildMyServantItem", AssetsType::UIPrefab);
+  servantMercenaryPrefab_ =
       AssetsManager::LoadResources("UI/Prefab/Guild/GuildMercenaryServantItem", AssetsType::UIPrefab);
   OnClick(servantsBtn, {this, &Self::OpenMercenaryServants});
   OnClick(servantsOwnBtn, {this, &Self::DrawSelectedServants});
@@ -98,7 +98,7 @@ void GuildMercenaryControl::OpenMercenaryServants() {
   ShowPage(false);
   std::vector servants(Guild().Servants.begin(), Guild().Servants.end());
   std::ranges::stable_sort(servants, std::greater(), kStrength);
-  CreatePrefab(mercenaryGrid, static_cast<int>(servants.size()), mercenaryGrid->ChildCount(), servantMercenaryPrefab);
+  CreatePrefab(mercenaryGrid, static_cast<int>(servants.size()), mercenaryGrid->ChildCount(), servantMercenaryPrefab_);
   for (int i = 0; i < std::ssize(servants); ++i)
     mercenaryGrid->Child(i)->Get<GuildMercenaryServantInfo>()->SetServantInfo(*servants[i]);
   mercenaryScroll->ResetPosition();
@@ -130,7 +130,7 @@ void GuildMercenaryControl::OpenMyServantList() {
 void GuildMercenaryControl::BindMyServants() {
   auto servants = CurrentUser().GetServantInfo().GetAllUnlockSv();
   std::ranges::stable_sort(servants, std::greater(), kStrength);
-  CreatePrefab(myGrid, static_cast<int>(servants.size()), myGrid->ChildCount(), servantPrefab);
+  CreatePrefab(myGrid, static_cast<int>(servants.size()), myGrid->ChildCount(), servantPrefab_);
   for (int i = 0; i < std::ssize(servants); ++i)
     myGrid->Child(i)->Get<GuildMyServantInfo>()->SetMyServantInfo(*servants[i]);
 }

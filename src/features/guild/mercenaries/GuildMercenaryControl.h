@@ -60,7 +60,7 @@ class GuildMercenaryControl : public UIPanelBase {
   void Confirm();
   void EmptyChoice();
 
-  Ref<SceneObject> servantPrefab, servantMercenaryPrefab;
+  Ref<SceneObject> servantPrefab_, servantMercenaryPrefab_;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

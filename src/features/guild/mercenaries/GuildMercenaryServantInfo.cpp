@@ -25,7 +25,7 @@ std::string PowerText(int score) { return StaticText("SelectSVFighting") + Tinte
 void GuildMercenaryServantInfo::Awake() { OnClick(btn, {this, &GuildMercenaryServantInfo::Click}); }
 
 void GuildMercenaryServantInfo::SetServantInfo(const GuildMercenarySv& sv) {
-  servant.reset();
+  servant_.reset();
   face->SetServant(sv.ID(), sv.Fashion(), sv.Level(), sv.Rank(), sv.Star());
   face->SetWeapon(sv.WeaponCardID(), sv.WeaponSpellPromoteLv(), sv.WpCurSkin);
   SetText(Name, engine::TextLayout::Escape(sv.RoleName));
@@ -42,7 +42,7 @@ const TypeCsvServantCfg* GuildMercenaryServantInfo::CapOf(int level) {
 }
 
 void GuildMercenaryServantInfo::SetForTeam(const Mercenary& sv, bool showsLife) {
-  servant.emplace(sv.ServantCardID, sv.RID, sv.AddTime, sv, false);
+  servant_.emplace(sv.ServantCardID, sv.RID, sv.AddTime, sv, false);
   for (const auto& mark : {SelectIcon, lockIcon, lockClose}) Hide(mark);
   SetText(Name, engine::TextLayout::Escape(sv.RoleName));
 
@@ -66,10 +66,10 @@ void GuildMercenaryServantInfo::SetForTeam(const Mercenary& sv, bool showsLife) 
 }
 
 void GuildMercenaryServantInfo::Click() {
-  if (!servant) return;
+  if (!servant_) return;
   if (IsShown(lockIcon)) return Warn(GlobalErrorCode::GUILD_LEVEL_NOT_FIT);
   if (IsShown(lockClose)) return Warn(GlobalErrorCode::GUILD_IN_TEAM);
-  onChoose(*servant);
+  onChoose(*servant_);
 }
 
 void GuildMercenaryServantInfo::Describe(engine::TypeInfo<GuildMercenaryServantInfo>& type) {

@@ -35,7 +35,7 @@ class GuildMercenaryServantInfo : public engine::Component {
  private:
   void SetForTeam(const Mercenary& sv, bool showsLife);
 
-  std::optional<SelectedServant> servant;  // none in the guild
+  std::optional<SelectedServant> servant_;  // none in the guild
 };
 
 }  // namespace Tolvane

@@ -18,9 +18,9 @@ void GuildMyServantInfo::Awake() {
 }
 
 void GuildMyServantInfo::SetMyServantInfo(Mirel::Data::Entity::ObservableSingleServant& _sv) {
-  currentSID = _sv.ServantCardID();
-  servantIcon->SetIconInfo(currentSID, _sv.Rank(), _sv.Star(), _sv.CurrentImage());
-  SetText(nameText, NicknameOf(currentSID));
+  currentSID_ = _sv.ServantCardID();
+  servantIcon->SetIconInfo(currentSID_, _sv.Rank(), _sv.Star(), _sv.CurrentImage());
+  SetText(nameText, NicknameOf(currentSID_));
   SetText(level, fmt::format("Lv{}", _sv.Level()));
   SetText(wpLevel, std::to_string(_sv.WeaponLevel()));
   const auto& weapons = _sv.ServantWeapons();
@@ -36,18 +36,18 @@ void GuildMyServantInfo::SetMyServantInfo(Mirel::Data::Entity::ObservableSingleS
 
 void GuildMyServantInfo::MarkChosen() {
   const GuildMercenaryControl& tab = *GuildMercenaryControl::current;
-  const int64_t weapon = tab.ChosenWeapon(currentSID);
-  Show(selectIcon, std::ranges::count(tab.selectID, currentSID) > 0);
-  Show(lentMark, tab.IsLent(currentSID));
+  const int64_t weapon = tab.ChosenWeapon(currentSID_);
+  Show(selectIcon, std::ranges::count(tab.selectID, currentSID_) > 0);
+  Show(lentMark, tab.IsLent(currentSID_));
   for (const auto& icon : wpWidgets) Show(icon->selecWpIcon, weapon != 0 && icon->wID == weapon);
 }
 
 void GuildMyServantInfo::SelectWp(int64_t _wid) {
-  GuildMercenaryControl::current->SaveSelectID(currentSID, _wid, false);
+  GuildMercenaryControl::current->SaveSelectID(currentSID_, _wid, false);
 }
 
 void GuildMyServantInfo::ServantClickEvent() {
-  GuildMercenaryControl::current->SaveSelectID(currentSID, UIUtil::GetIsExsitWP(currentSID), true);
+  GuildMercenaryControl::current->SaveSelectID(currentSID_, UIUtil::GetIsExsitWP(currentSID_), true);
 }
 
 void GuildMyServantInfo::Describe(engine::TypeInfo<GuildMyServantInfo>& type) {

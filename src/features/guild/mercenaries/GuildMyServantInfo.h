@@ -28,7 +28,7 @@ class GuildMyServantInfo : public engine::Component {
   static void Describe(engine::TypeInfo<GuildMyServantInfo>& type);
 
  private:
-  int64_t currentSID = 0;
+  int64_t currentSID_ = 0;
 };
 
 }  // namespace Tolvane

@@ -51,7 +51,7 @@ bool HasLengthOfName(const std::string& name) {
 void GuildRequestPanel::Awake() {
   UIPanelBase::Awake();
   current = this;
-  seekPrefab = AssetsManager::LoadResources("UI/Prefab/Guild/GuildItem", AssetsType::UIPrefab);
+  seekPrefab_ = AssetsManager::LoadResources("UI/Prefab/Guild/GuildItem", AssetsType::UIPrefab);
   BindButtons();
 }
 
@@ -104,12 +104,12 @@ void GuildRequestPanel::ReFreshSeekList() {
   ShowRows(seekGrid, guilds, BtnType::seek);
   seekScroll->ResetPosition();
   Show(seekRemindText, Guilds().CacheGuildList.Count() == 0);
-  SetPage(listedPage_ = pageIndex);  // their number has come with the list
+  SetPage(listedPage_ = pageIndex_);  // their number has come with the list
   CloseInfoView();
 }
 
 void GuildRequestPanel::ShowRows(Ref<SceneObject> grid, const std::vector<GuildSimple>& guilds, BtnType type) {
-  CreatePrefab(grid, static_cast<int>(guilds.size()), grid->ChildCount(), seekPrefab);
+  CreatePrefab(grid, static_cast<int>(guilds.size()), grid->ChildCount(), seekPrefab_);
   for (int i = 0; i < std::ssize(guilds); ++i) grid->Child(i)->Get<GuildSeekItemInfo>()->SetInfo(guilds[i], type);
 }
 
@@ -117,7 +117,7 @@ void GuildRequestPanel::InitPageIndex() { SetPage(1); }
 void GuildRequestPanel::KeepPage() { SetPage(listedPage_); }
 
 void GuildRequestPanel::SetPage(int page) {
-  pageIndex = page;
+  pageIndex_ = page;
   SetText(pageText, fmt::format("{}/{}", page, Guilds().GuildListPageNum.Get()));
 }
 
@@ -134,13 +134,13 @@ void GuildRequestPanel::ShowPage(int page) {
 }
 
 void GuildRequestPanel::SelectLastPage() {
-  if (pageIndex < 2) return Warn(GlobalErrorCode::GUILD_SEARCH_FIRST_PAGE);
-  if (!IsBusy()) ShowPage(pageIndex - 1);
+  if (pageIndex_ < 2) return Warn(GlobalErrorCode::GUILD_SEARCH_FIRST_PAGE);
+  if (!IsBusy()) ShowPage(pageIndex_ - 1);
 }
 
 void GuildRequestPanel::SelectNextPage() {
-  if (pageIndex >= Guilds().GuildListPageNum) return Warn(GlobalErrorCode::GUILD_SEARCH_LAST_PAGE);
-  if (!IsBusy()) ShowPage(pageIndex + 1);
+  if (pageIndex_ >= Guilds().GuildListPageNum) return Warn(GlobalErrorCode::GUILD_SEARCH_LAST_PAGE);
+  if (!IsBusy()) ShowPage(pageIndex_ + 1);
 }
 
 void GuildRequestPanel::ShowSearch(bool isSearching) {
@@ -183,8 +183,8 @@ bool GuildRequestPanel::IsRequest(const std::string& id) const {
 }
 
 void GuildRequestPanel::OpenInfoView(const std::string& id, const GuildSimple& info) {
-  currentRequestGuildID = id;
-  count = info.Count;
+  currentRequestGuildID_ = id;
+  count_ = info.Count;
   infoView->SetInfo(info);
   Show(infoView);
   SetRequestBtn();
@@ -198,7 +198,8 @@ void GuildRequestPanel::CloseInfoView() {
 }
 
 void GuildRequestPanel::SetRequestBtn() {
-  const bool mustWait = SecondsToWait() > 0, hasRoom = CanRequest(count), hasApplied = IsRequest(currentRequestGuildID);
+  const bool mustWait = SecondsToWait() > 0, hasRoom = CanRequest(count_),
+             hasApplied = IsRequest(currentRequestGuildID_);
   Show(disRequestBtn, mustWait);
   Show(requestingBtn, !mustWait && hasRoom && hasApplied);
   Show(requestBtn, !mustWait && hasRoom && !hasApplied);
@@ -216,7 +217,7 @@ void GuildRequestPanel::RemainTime() {
 
 // Applying
 
-void GuildRequestPanel::Request() { Apply(currentRequestGuildID); }
+void GuildRequestPanel::Request() { Apply(currentRequestGuildID_); }
 
 void GuildRequestPanel::TestRequest() {
   if (!requestLabel->Value().empty()) Apply(requestLabel->Value());
@@ -231,8 +232,8 @@ void GuildRequestPanel::Apply(const std::string& guild) {
 }
 
 void GuildRequestPanel::CannelRequest() {
-  UtilLog::LogError("currentCannelRequestGuildID={}", currentRequestGuildID);
-  if (!IsBusy() && !currentRequestGuildID.empty()) view->ExecuteCancelRequest(currentRequestGuildID);
+  UtilLog::LogError("currentCannelRequestGuildID={}", currentRequestGuildID_);
+  if (!IsBusy() && !currentRequestGuildID_.empty()) view->ExecuteCancelRequest(currentRequestGuildID_);
 }
 
 void GuildRequestPanel::ReFreshRequestList() {

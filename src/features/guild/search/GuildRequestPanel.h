@@ -88,11 +88,11 @@ class GuildRequestPanel : public UIPanelBase {
   void RemainTime();
   void ExplainCreation();
 
-  Ref<SceneObject> seekPrefab;
-  int pageIndex = 1;
-  int listedPage_ = 1;                // differs while an answer is to come
-  std::string currentRequestGuildID;  // the chosen guild
-  int count = 0;                      // its members
+  Ref<SceneObject> seekPrefab_;
+  int pageIndex_ = 1;
+  int listedPage_ = 1;                 // differs while an answer is to come
+  std::string currentRequestGuildID_;  // the chosen guild
+  int count_ = 0;                      // its members
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -23,16 +23,16 @@ using Mirel::View::Panel::GuildRequestPanel;
 void GuildSeekItemInfo::Awake() { OnClick(Btn, {this, &GuildSeekItemInfo::ItemClick}); }
 
 void GuildSeekItemInfo::SetInfo(const GuildSimple& info, BtnType type) {
-  data = info;
-  isRequestItem = type == BtnType::request;
-  Show(time, isRequestItem);
-  Show(fighting, !isRequestItem);
-  Show(number, !isRequestItem);
+  data_ = info;
+  isRequestItem_ = type == BtnType::request;
+  Show(time, isRequestItem_);
+  Show(fighting, !isRequestItem_);
+  Show(number, !isRequestItem_);
   CancelCalls("ShowRemainTime");
-  if (isRequestItem) {
+  if (isRequestItem_) {
     const int64_t now = GUtilTime::toUtcTimestamp();
     if (info.RequestTime > now) UtilLog::Log("UtcTimestamp is later than server time");
-    data.RequestTime = std::min(info.RequestTime, now);
+    data_.RequestTime = std::min(info.RequestTime, now);
     CallEvery("ShowRemainTime", 0, 1);
   }
 
@@ -45,12 +45,12 @@ void GuildSeekItemInfo::SetInfo(const GuildSimple& info, BtnType type) {
   SetText(NumberValue, fmt::format("{}/{}", info.Count, row ? row->population_upper_limit : 0));
   SetTint(NumberValue, hasRoom ? Kit::kCream : Kit::kRose);
   Show(LockIcon, !hasRoom);
-  Show(requestIcon, !isRequestItem && screen.IsRequest(info.ID));
+  Show(requestIcon, !isRequestItem_ && screen.IsRequest(info.ID));
   Hide(SelectIcon);
 }
 
 void GuildSeekItemInfo::ShowRemainTime() {
-  const int64_t end = data.RequestTime + Constants::Number("ASSOCIATION_ADMITTANCE_TIME");
+  const int64_t end = data_.RequestTime + Constants::Number("ASSOCIATION_ADMITTANCE_TIME");
   const int64_t left = end - GUtilTime::toUtcTimestamp();
   if (left > 0) return SetText(timeValue, StaticText("TimeLeft", UIUtil::GetTimeFormat(left)));
   CancelCalls("ShowRemainTime");
@@ -58,14 +58,14 @@ void GuildSeekItemInfo::ShowRemainTime() {
 }
 
 void GuildSeekItemInfo::ItemClick() {
-  if (isRequestItem) return;
+  if (isRequestItem_) return;
   if (current) current->DisSelect();
   current = this;
   Select();
 }
 
 void GuildSeekItemInfo::Select() {
-  GuildRequestPanel::current->OpenInfoView(data.ID, data);
+  GuildRequestPanel::current->OpenInfoView(data_.ID, data_);
   Show(SelectIcon);
 }
 

@@ -30,8 +30,8 @@ class GuildSeekItemInfo : public engine::Component {
  private:
   void ShowRemainTime();
 
-  GuildSimple data;
-  bool isRequestItem = false;
+  GuildSimple data_;
+  bool isRequestItem_ = false;
 };
 
 class GuildSelectedInfoView : public engine::Component {

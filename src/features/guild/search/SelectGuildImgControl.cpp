@@ -61,7 +61,7 @@ void SelectGuildImgControl::SortParts() {
 void SelectGuildImgControl::OpenPanel(Mirel::View::Panel::UIDataPtr data) {
   GuildWindow::OpenPanel(std::move(data));
   Hide(behind);
-  isRandom = true;
+  isRandom_ = true;
   engine::TweenScale::Begin(randomBtn->Owner(), 0, Vec3(1));  // left during its jump it would stay large
   for (size_t i = 0; i < choices_.size(); ++i) choices_[i] = {.name = names_[i].empty() ? "" : names_[i].front()};
   frameBtn->Owner()->Get<engine::Toggle>()->SetValue(true);
@@ -75,22 +75,22 @@ void SelectGuildImgControl::ClosePanel(Function action) {
 }
 
 void SelectGuildImgControl::TabBtnClick(Btns btn) {
-  currentBtn = btn;
+  currentBtn_ = btn;
   ShowParts();
   SetItemsUIColor();
   scroll->ResetPosition();
 }
 
 void SelectGuildImgControl::ShowParts() {
-  const auto& names = names_[static_cast<size_t>(currentBtn)];
+  const auto& names = names_[static_cast<size_t>(currentBtn_)];
   CreatePrefab(grid, static_cast<int>(names.size()), grid->ChildCount(), item_);
-  const Color tint = ColorsOf(currentBtn).at(Shown().colorIndex);
+  const Color tint = ColorsOf(currentBtn_).at(Shown().colorIndex);
   for (int i = 0; i < std::ssize(names); ++i)
-    grid->Child(i)->Get<ImgIconPrefab>()->SetItemInfo(currentBtn, names[i], tint, names[i] == Shown().name);
+    grid->Child(i)->Get<ImgIconPrefab>()->SetItemInfo(currentBtn_, names[i], tint, names[i] == Shown().name);
 }
 
 void SelectGuildImgControl::SetItemsUIColor() {
-  const auto& colors = ColorsOf(currentBtn);
+  const auto& colors = ColorsOf(currentBtn_);
   const int count = static_cast<int>(std::min(colors.size(), colorItems.size()));
   for (int i = 0; i < count; ++i) colorItems[i]->SetInfo(colors[i], i, i == Shown().colorIndex);
 }
@@ -114,7 +114,7 @@ void SelectGuildImgControl::DrawGuildIcon() {
 }
 
 void SelectGuildImgControl::RandomBtnClick() {
-  if (!isRandom) return;
+  if (!isRandom_) return;
   const auto below = [](size_t count) { return engine::Random::Shared().Int(0, static_cast<int>(count)); };
   for (size_t i = 0; i < choices_.size(); ++i) {
     if (names_[i].empty()) continue;
@@ -128,12 +128,12 @@ void SelectGuildImgControl::RandomBtnClick() {
 
 engine::Routine SelectGuildImgControl::Jump() {
   constexpr float kSeconds = 0.1f, kSize = 1.5f;
-  isRandom = false;
+  isRandom_ = false;
   engine::TweenScale::Begin(randomBtn->Owner(), kSeconds, Vec3(kSize));
   co_await engine::Seconds(kSeconds);
   engine::TweenScale::Begin(randomBtn->Owner(), kSeconds, Vec3(1));
   co_await engine::Seconds(kSeconds);
-  isRandom = true;
+  isRandom_ = true;
 }
 
 void SelectGuildImgControl::Describe(engine::TypeInfo<SelectGuildImgControl>& type) {

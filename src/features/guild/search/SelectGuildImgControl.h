@@ -48,13 +48,13 @@ class SelectGuildImgControl : public GuildWindow {
   void SetItemsUIColor();
   void DrawGuildIcon();
   engine::Routine Jump();
-  Choice& Shown() { return choices_[static_cast<size_t>(currentBtn)]; }
+  Choice& Shown() { return choices_[static_cast<size_t>(currentBtn_)]; }
 
   Ref<SceneObject> item_;
   std::array<std::vector<std::string>, 3> names_;  // of the pictures, by tab
   std::array<Choice, 3> choices_;
-  Btns currentBtn = Btns::frame;
-  bool isRandom = true;  // the dice can be thrown
+  Btns currentBtn_ = Btns::frame;
+  bool isRandom_ = true;  // the dice can be thrown
 };
 
 // A part in the list.

@@ -15,7 +15,7 @@ namespace Tolvane {
 using namespace ScreenTools;
 
 void LoadingBackToMainUI::Unload() {
-  _instance = nullptr;
+  instance_ = nullptr;
   engine::Destroy(Owner());
 }
 

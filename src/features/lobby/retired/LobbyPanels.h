@@ -17,17 +17,17 @@ class GiftCouponNumView : public engine::View<DrawSystemManagerViewModel> {};  /
 // Shows one of five tips, chosen at random.
 class LoadingBackToMainUI : public engine::Component {
  public:
-  static Ref<LoadingBackToMainUI> GetInstance() { return _instance; }
+  static Ref<LoadingBackToMainUI> GetInstance() { return instance_; }
   void Unload();
 
   Ref<SceneObject> tipsContainer;
 
-  void Awake() override { _instance = this; }
+  void Awake() override { instance_ = this; }
   void Start() override;
   static void Describe(engine::TypeInfo<LoadingBackToMainUI>& type);
 
  private:
-  static inline Ref<LoadingBackToMainUI> _instance;
+  static inline Ref<LoadingBackToMainUI> instance_;
 };
 
 struct MoneyManager : engine::Component {

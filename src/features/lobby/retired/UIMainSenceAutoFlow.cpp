@@ -15,9 +15,9 @@ constexpr float kMostDegrees = 10;
 void UIMainSenceAutoFlow::Update() {
   const Ref<engine::Camera> camera = Owner()->Get<engine::Camera>();
   if (!camera) return;
-  if (mFiledOfView == -1) mFiledOfView = camera->FieldOfView();
+  if (filedOfView_ == -1) filedOfView_ = camera->FieldOfView();
   const float missing = std::clamp(kDesignAspect - MngrUI::screenWidth() / MngrUI::screenHeight(), 0.f, kNarrowing);
-  camera->SetFieldOfView(mFiledOfView + missing / kNarrowing * kMostDegrees);
+  camera->SetFieldOfView(filedOfView_ + missing / kNarrowing * kMostDegrees);
   SetEnabled(false);
 }
 

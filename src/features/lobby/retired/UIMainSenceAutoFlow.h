@@ -9,7 +9,7 @@ class UIMainSenceAutoFlow : public engine::Component {
   void Update() override;
 
  private:
-  float mFiledOfView = -1;  // the camera's own; -1 until it is read
+  float filedOfView_ = -1;  // the camera's own; -1 until it is read
 };
 
 }  // namespace Tolvane

@@ -28,9 +28,9 @@ void AddActivityVit::Awake() {
 }
 
 void AddActivityVit::Init() {
-  argu = {};
-  value = CurrentPlayer().ActivityStamina();
-  SetText(vitValue, Grouped(value));
+  argu_ = {};
+  value_ = CurrentPlayer().ActivityStamina();
+  SetText(vitValue, Grouped(value_));
   OpenPanel(nullptr);
   const auto items = GameDataHelper::GetInstance().GetAllSpStaminaItems();
   const auto cells = itemTable->Owner()->Children();
@@ -46,9 +46,9 @@ void AddActivityVit::Init() {
 }
 
 void AddActivityVit::Use(int64_t item, int count, int stamina) {
-  value += count * stamina;
-  SetText(vitValue, Grouped(value));
-  argu.Add(item, count);
+  value_ += count * stamina;
+  SetText(vitValue, Grouped(value_));
+  argu_.Add(item, count);
   itemTable->RepositionNextUpdate();
   SetRemindText();
 }
@@ -58,8 +58,8 @@ void AddActivityVit::SetRemindText() {
 }
 
 void AddActivityVit::UseItem() {
-  if (argu.Arugs.empty()) return;
-  ResBarPanelController::current->Owner()->Get<UseSpStaminaItemView>()->ExecuteUseSpStamina(std::exchange(argu, {}));
+  if (argu_.Arugs.empty()) return;
+  ResBarPanelController::current->Owner()->Get<UseSpStaminaItemView>()->ExecuteUseSpStamina(std::exchange(argu_, {}));
 }
 
 void AddActivityVit::Leave() {
@@ -88,26 +88,26 @@ int StaminaOf(int64_t item) {
 }  // namespace
 
 void ActivityVitItem::UpdateItem(std::shared_ptr<LotteryLootData> shown) {
-  data = std::move(shown);
-  Show(Owner(), data->rawNum > 0);
-  SetText(text, fmt::format("+{}", StaminaOf(data->rawID)));
-  if (!spriteEX) {
+  data_ = std::move(shown);
+  Show(Owner(), data_->rawNum > 0);
+  SetText(text, fmt::format("+{}", StaminaOf(data_->rawID)));
+  if (!spriteEX_) {
     constexpr float kScale = 0.74f;
-    spriteEX = Mirel::View::Panel::UIPanelBase::Create(data, kScale, place, AssetsType::UIPrefab)
-                   .As<Mirel::View::Panel::LotteryLoot>();
-    Hide(spriteEX->mainItemBtnEx);  // it would lie above this one
+    spriteEX_ = Mirel::View::Panel::UIPanelBase::Create(data_, kScale, place, AssetsType::UIPrefab)
+                    .As<Mirel::View::Panel::LotteryLoot>();
+    Hide(spriteEX_->mainItemBtnEx);  // it would lie above this one
   }
-  spriteEX->SetData(data);
+  spriteEX_->SetData(data_);
 }
 
 void ActivityVitItem::Use(int count) {
-  const int used = std::min(count, data->rawNum);
+  const int used = std::min(count, data_->rawNum);
   if (used < 1) return;
-  data->rawNum -= used;
-  data->rawValue = data->rawNum;
-  UtilLog::Log("点击使用：当前数量{}", data->rawNum);
-  UpdateItem(data);
-  ResBarPanelController::current->addActivityVit->Use(data->rawID, used, StaminaOf(data->rawID));
+  data_->rawNum -= used;
+  data_->rawValue = data_->rawNum;
+  UtilLog::Log("点击使用：当前数量{}", data_->rawNum);
+  UpdateItem(data_);
+  ResBarPanelController::current->addActivityVit->Use(data_->rawID, used, StaminaOf(data_->rawID));
 }
 
 void ActivityVitItem::Describe(engine::TypeInfo<ActivityVitItem>& type) { FIELDS(place, btn, text); }

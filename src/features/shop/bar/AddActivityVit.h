@@ -33,8 +33,8 @@ class AddActivityVit : public Mirel::View::Panel::UIPanelBase {
  private:
   void SetRemindText();
 
-  int value = 0;
-  UseItemArgus argu;
+  int value_ = 0;
+  UseItemArgus argu_;
 };
 
 // A tap uses one item; holding it uses more and more.
@@ -54,8 +54,8 @@ class ActivityVitItem : public engine::Component {
  private:
   void Use(int count);
 
-  std::shared_ptr<LotteryLootData> data;
-  Ref<Mirel::View::Panel::LotteryLoot> spriteEX;
+  std::shared_ptr<LotteryLootData> data_;
+  Ref<Mirel::View::Panel::LotteryLoot> spriteEX_;
 };
 
 }  // namespace Tolvane

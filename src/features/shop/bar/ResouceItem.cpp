@@ -75,7 +75,7 @@ void ResouceItem::SetInfo(Type type) {
   HideTips();
   Hide(activityVitBtn);
   type_ = type;
-  currentID = ItemBehind(type);
+  currentID_ = ItemBehind(type);
   const auto kind = std::ranges::find(kKinds, type, &Kind::type);
   if (kind == std::end(kKinds)) return UtilLog::LogError("待增加处理");
   add_ = kind->add;
@@ -86,7 +86,7 @@ void ResouceItem::SetInfo(Type type) {
   IsShowAddBtn(add_ != nullptr);
   // A cell that has nothing to tell takes no touch.
   Show(showVitTips, type == Diamond ? Mirel::View::Panel::UITool::IsJpPlatform() : show_ != nullptr);
-  if (const auto box = Owner()->Get<engine::Collider>()) box->SetEnabled(currentID != 0);
+  if (const auto box = Owner()->Get<engine::Collider>()) box->SetEnabled(currentID_ != 0);
   const TypeCsvSourceTips* row = GameTables().GetSourceTips(static_cast<int64_t>(type));
   SetIcon(icon, row ? row->resource_icon_s : "");
   SetText(vitTipsRemind, StaticText("VitRemind"));
@@ -128,9 +128,9 @@ void ResouceItem::ShowDiamondTips() {
 
 void ResouceItem::OnPress(bool down) {
   using namespace Mirel::View::Panel;
-  const auto tips = down && currentID != 0 ? TipsPanel::GetInstance() : nullptr;
+  const auto tips = down && currentID_ != 0 ? TipsPanel::GetInstance() : nullptr;
   if (!tips) return;
-  const auto item = std::make_shared<UIRawResData>(currentID, GlobalEnum::ResType::Item);
+  const auto item = std::make_shared<UIRawResData>(currentID_, GlobalEnum::ResType::Item);
   tips->OpenPanel(std::make_shared<ResTipsData>(item), Owner());
 }
 

@@ -51,7 +51,7 @@ class ResouceItem : public engine::Component, public engine::UiHandler {
   void Run(Action action);
 
   Type type_{};
-  int64_t currentID = 0;  // of that item; 0 for none
+  int64_t currentID_ = 0;  // of that item; 0 for none
   Action add_ = nullptr, show_ = nullptr;
 };
 

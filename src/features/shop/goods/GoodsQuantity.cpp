@@ -59,25 +59,25 @@ void ShopItemInfo::GetMaxNumber() {
     SetTint(price.label, count > 0 ? Kit::kCream : Kit::kRose);
     most = std::min(most, count);
   }
-  maxNumber = static_cast<int>(std::min<int64_t>(most, itemNum < 0 ? kMostAtOnce : itemNum));
+  maxNumber_ = static_cast<int>(std::min<int64_t>(most, itemNum_ < 0 ? kMostAtOnce : itemNum_));
 }
 
 bool ShopItemInfo::IsOpenSlider() {
-  maxNumber = 0;
+  maxNumber_ = 0;
   GetMaxNumber();
   const TypeCsvGoods* row = GameTables().GetGoods(itemId);
   const Ref<NewShopPanelControl> shop = NewShopPanelControl::current;
   const bool isSoldSingly = row->single_purchase_limit == 1 || (shop && shop->currentBigSetID == ShopData::LotteryID);
-  if (isSoldSingly) maxNumber = std::min(maxNumber, 1);
-  if (maxNumber <= 1) return false;
+  if (isSoldSingly) maxNumber_ = std::min(maxNumber_, 1);
+  if (maxNumber_ <= 1) return false;
   slider->SetValue(0);
   Drag();
   return true;
 }
 
 int ShopItemInfo::CurrentNumber() const {
-  if (maxNumber < 2) return 1;
-  return static_cast<int>(std::lround(slider->Value() * static_cast<float>(maxNumber - 1))) + 1;
+  if (maxNumber_ < 2) return 1;
+  return static_cast<int>(std::lround(slider->Value() * static_cast<float>(maxNumber_ - 1))) + 1;
 }
 
 void ShopItemInfo::Drag() {
@@ -90,8 +90,8 @@ void ShopItemInfo::ChangeCurrentValue() {
 }
 
 void ShopItemInfo::Step(int by) {
-  const int wanted = std::clamp(CurrentNumber() + by, 1, maxNumber);
-  slider->SetValue(static_cast<float>(wanted - 1) / static_cast<float>(maxNumber - 1));
+  const int wanted = std::clamp(CurrentNumber() + by, 1, maxNumber_);
+  slider->SetValue(static_cast<float>(wanted - 1) / static_cast<float>(maxNumber_ - 1));
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

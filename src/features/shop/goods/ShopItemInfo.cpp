@@ -51,7 +51,7 @@ void ShopItemInfo::Close() { Hide(Owner()); }
 
 void ShopItemInfo::SetInfo(const GoodInfo& info, int64_t _shopID) {
   itemId = info.ID();
-  itemNum = info.Num();
+  itemNum_ = info.Num();
   const Ref<NewShopPanelControl> shop = NewShopPanelControl::current;
   const auto data = std::make_shared<UIShopItemData>(info, _shopID, setId, shop ? shop->currentBigSetID : 0, 0);
   Show(goods);  // it hides when the sale of what it shows ends

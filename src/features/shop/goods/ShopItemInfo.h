@@ -32,8 +32,8 @@ class ShopItemInfo : public engine::Component {
 
   // How many the player has chosen, and may choose at most: what he can pay and what there is
   int CurrentNumber() const;
-  int MaxNumber() const { return maxNumber; }
-  void SetMaxNumber(int number) { maxNumber = number; }
+  int MaxNumber() const { return maxNumber_; }
+  void SetMaxNumber(int number) { maxNumber_ = number; }
   void Drag();  // the slider has moved
 
   // In one currency. Money of the real world has no balance.
@@ -86,8 +86,8 @@ class ShopItemInfo : public engine::Component {
   void ChangeCurrentValue();
   void Step(int by);
 
-  int itemNum = 0;  // the stock; below 0 for no limit
-  int maxNumber = 0;
+  int itemNum_ = 0;  // the stock; below 0 for no limit
+  int maxNumber_ = 0;
   std::vector<Price> prices_;
 };
 

@@ -77,7 +77,7 @@ UIShopItemData::UIShopItemData(const GoodInfo& goodInfo, int64_t shopID, int64_t
       shopSetID(shopSetID),
       shopID(shopID),
       vipExtra(vipExtra),
-      _goodInfo(goodInfo) {
+      goodInfo_(goodInfo) {
   InitBgSprite();
   if (!rawGoodData) return;
   sort = rawGoodData->sort;
@@ -152,7 +152,7 @@ void UIShopItemData::HandlePriceInfo() {
   if (!rawGoodData) return;
   if (rawGoodData->price1 == 0) {
     price1IconSpriteName = ShopInfoHelper::GetGoodPriceSpriteNameFromShop(shopID);
-    price1Val = Discounted(HasStorePrices() && IsSoldForMoney() ? rawGoodData->kr_ios_value : _goodInfo.Price());
+    price1Val = Discounted(HasStorePrices() && IsSoldForMoney() ? rawGoodData->kr_ios_value : goodInfo_.Price());
     return;
   }
   price1IconSpriteName = ShopInfoHelper::GetGoodPriceSpriteNameByPriceType(rawGoodData->price_type1);
@@ -164,9 +164,9 @@ void UIShopItemData::HandlePriceInfo() {
 
 // As the purchase will be charged. What costs money is charged by the store.
 int UIShopItemData::Discounted(int price) const {
-  const bool isDiscount = _goodInfo.IsDiscount();
-  if (IsSoldForMoney()) return ShopData::SetDiscount(price, isDiscount, _goodInfo.Discount());
-  return ShopInfoHelper::getCostAfterDiscount(price, ShopInfoHelper::PriceFactor(isDiscount, _goodInfo.Discount()));
+  const bool isDiscount = goodInfo_.IsDiscount();
+  if (IsSoldForMoney()) return ShopData::SetDiscount(price, isDiscount, goodInfo_.Discount());
+  return ShopInfoHelper::getCostAfterDiscount(price, ShopInfoHelper::PriceFactor(isDiscount, goodInfo_.Discount()));
 }
 
 Asset<engine::Atlas> UIShopItemData::LoadAtlas(const char* path) {

@@ -21,9 +21,9 @@ class UIShopItemData : public UIRawResData {
 
   UIShopItemData(const GoodInfo& goodInfo, int64_t shopID, int64_t shopSetID, int64_t shopBigSetID, int vipExtra);
 
-  const GoodInfo& goodInfo() const { return _goodInfo; }
-  int64_t goodID() const { return _goodInfo.ID(); }
-  int goodCount() const { return _goodInfo.Num(); }  // 0 when it is sold out
+  const GoodInfo& goodInfo() const { return goodInfo_; }
+  int64_t goodID() const { return goodInfo_.ID(); }
+  int goodCount() const { return goodInfo_.Num(); }  // 0 when it is sold out
   int goodSort() const { return sort; }
   bool HasSecondPrice() const { return price2Val != -1 && !price2IconSpriteName.empty(); }
   std::string FirstPriceText() const;  // in whole units of money
@@ -73,7 +73,7 @@ class UIShopItemData : public UIRawResData {
   static Asset<engine::Atlas> LoadAtlas(const char* path);
   int Discounted(int price) const;
 
-  GoodInfo _goodInfo;
+  GoodInfo goodInfo_;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

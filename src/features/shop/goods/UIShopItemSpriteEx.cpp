@@ -174,25 +174,25 @@ void UIShopItemSpriteEx::RenderVip() {
 }
 
 bool UIShopItemSpriteEx::IsPresale() const {
-  return _startTimestamp != 0 && GUtilTime::toUtcTimestamp() < _startTimestamp;
+  return startTimestamp_ != 0 && GUtilTime::toUtcTimestamp() < startTimestamp_;
 }
 
 void UIShopItemSpriteEx::SetOtherTime() {
   const timermod::TimeData* window = SaleWindow(*itemData->rawGoodData);
-  _startTimestamp = window ? window->starttime() : 0;
-  _endTimestamp = window ? window->endtime() : 0;
+  startTimestamp_ = window ? window->starttime() : 0;
+  endTimestamp_ = window ? window->endtime() : 0;
 
-  Show(time, IsPresale() || _endTimestamp != 0);
-  if (IsPresale()) return SetText(otherTimeLabel, SaleDateText(_startTimestamp));
-  if (_endTimestamp == 0) return;
+  Show(time, IsPresale() || endTimestamp_ != 0);
+  if (IsPresale()) return SetText(otherTimeLabel, SaleDateText(startTimestamp_));
+  if (endTimestamp_ == 0) return;
   CallEvery(kCountdown, 1, 1);
   SetOhterTimeLabel();
 }
 
 void UIShopItemSpriteEx::SetOhterTimeLabel() {
   const int64_t now = GUtilTime::toUtcTimestamp();
-  if (now >= _endTimestamp) return Expire();
-  SetText(otherTimeLabel, UIUtil::GetRemainTime(_endTimestamp - now));
+  if (now >= endTimestamp_) return Expire();
+  SetText(otherTimeLabel, UIUtil::GetRemainTime(endTimestamp_ - now));
 }
 
 void UIShopItemSpriteEx::Expire() {

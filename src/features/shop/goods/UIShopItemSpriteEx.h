@@ -64,8 +64,8 @@ class UIShopItemSpriteEx : public UIResSpriteEx {
   Ref<engine::Label> caphText;
 
   Vec2 iconRoom_;
-  int64_t _startTimestamp = 0;
-  int64_t _endTimestamp = 0;  // 0 for no end
+  int64_t startTimestamp_ = 0;
+  int64_t endTimestamp_ = 0;  // 0 for no end
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

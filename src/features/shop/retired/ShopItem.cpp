@@ -42,16 +42,16 @@ std::string BadgeOf(int64_t goods, int64_t shop) {
 }  // namespace
 
 void ShopItem::SetIDS(int64_t setID, int64_t shopID, int64_t goodID) {
-  _setID = setID;
-  _shopID = shopID;
-  _goodID = goodID;
+  setID_ = setID;
+  shopID_ = shopID;
+  goodID_ = goodID;
 }
 
 void ShopItem::SetInfo(const GoodInfo& info, int64_t shopId) {
   const TypeCsvGoods* row = NeededRow(&ManagerCsv::GetGoods, info.ID());
   if (!row) return;
-  _info = info;
-  _shopID = shopId;
+  info_ = info;
+  shopID_ = shopId;
   ShowBadge(BadgeOf(info.ID(), shopId));
   SetText(_name, GameTables().GetName(row->name));
   FitIcon(_icon, row->icon);
@@ -78,12 +78,12 @@ void ShopItem::ShowPrices(const TypeCsvGoods& row) {
     SetText(goldValue2, Grouped(row.price2));
     return;
   }
-  const TypeCsvShop* shop = NeededRow(&ManagerCsv::GetShop, _shopID);
+  const TypeCsvShop* shop = NeededRow(&ManagerCsv::GetShop, shopID_);
   if (!shop) return;
   const bool isMoney = shop->price_type == GlobalConstant::SHOP_PRICE_TYPE_RMB;
-  const std::string price = Grouped(isMoney ? _info.Price() / kCentsPerUnit : _info.Price());
+  const std::string price = Grouped(isMoney ? info_.Price() / kCentsPerUnit : info_.Price());
   SetText(_itemGold, price);
-  FitSprite(goldIcon, ShopInfoHelper::GetGoodPriceSpriteNameFromShop(_shopID));
+  FitSprite(goldIcon, ShopInfoHelper::GetGoodPriceSpriteNameFromShop(shopID_));
   Place(goldIcon, {-8.0f * engine::Text::Length16(price) - 2, -95});
 }
 
@@ -127,7 +127,7 @@ void ShopItem::SetItemType(int type, int rank) {
 
 void ShopItem::OnClick() {
   if (const Ref<NewShopPanelControl> shop = NewShopPanelControl::current)
-    shop->SetSelectGoods(_info, _setID, _shopID, _goodID);
+    shop->SetSelectGoods(info_, setID_, shopID_, goodID_);
 }
 
 void ShopItem::Describe(engine::TypeInfo<ShopItem>& type) {

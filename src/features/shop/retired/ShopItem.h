@@ -37,8 +37,8 @@ class ShopItem : public engine::Component, public engine::UiHandler {
   void ShowPrices(const TypeCsvGoods& row);
   void ShowQuality(const TypeCsvGoods& row);
 
-  int64_t _setID = 0, _shopID = 0, _goodID = 0;
-  GoodInfo _info;
+  int64_t setID_ = 0, shopID_ = 0, goodID_ = 0;
+  GoodInfo info_;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -113,16 +113,16 @@ void NewShopPanelControl::OpenPanel(UIDataPtr data) {
   auto shop = std::dynamic_pointer_cast<ShopData>(data);
   if (!data) UtilLog::LogError("mData=null");
   if (!shop || shop->TargetShopArgu <= 0) shop = std::make_shared<ShopData>(false, ShopData::ResouceID);
-  arug = shop->arug;
+  arug_ = shop->arug;
   OpenTab(shop->TargetShopArgu);
-  arug = nullptr;
+  arug_ = nullptr;
   tabs->DrawButton(*shop);
 }
 
 void NewShopPanelControl::OpenTab(int64_t id) {
   UtilLog::Log("shop_ShopArgument = {}", id);
   OpenShopSet(id > 0 ? id : ShopData::ResouceID, true);
-  if (arug || CurrentUser().GetPackage().GetItemsBySubType(kValuables).empty()) return;
+  if (arug_ || CurrentUser().GetPackage().GetItemsBySubType(kValuables).empty()) return;
   if (const Ref<SellConfirmPanel> sale = SellConfirmPanel::GetInstance()) sale->OpenPanel(nullptr);
 }
 
@@ -170,8 +170,8 @@ void NewShopPanelControl::ShowPayGoods() { view->Model().ShowPaidGoods(); }
 // A big set
 
 void NewShopPanelControl::OpenShopSet(int64_t id, bool _isReSet) {
-  isReSet = _isReSet;
-  if (isReSet) asked_.clear();
+  isReSet_ = _isReSet;
+  if (isReSet_) asked_.clear();
   currentBigSetID = id;
   SetCurrentView(id);
   SetPayBtnState();
@@ -189,10 +189,10 @@ void NewShopPanelControl::SetCurrentView(int64_t id) {
     for (const auto& each : {diamondGrid, bagGrid, resouceGrid, itemGrid, currencyGrid, MysteryGrid, RunActivityGrid})
       Show(each, each == currentGrid);
     SetText(titleText, id == ShopData::ceshiID ? StaticText("测试商店") : ShopData::GetTitleName(look->title));
-    _time = 0;
+    time_ = 0;
     CancelCalls("SetSpecialShopTime");
     if (look->closes) SpecialShopClose(id);
-    Show(closeClock, _time != 0);
+    Show(closeClock, time_ != 0);
   }
   ShowNotices(id);
   ShowPurchaseLimit(id);
@@ -256,13 +256,13 @@ void NewShopPanelControl::InitShop(const Ids& sets) {
     if (set && set->State() == ShopSetStateEnum::OutOfDate) outdated.push_back(id);
     if (set && set->State() == ShopSetStateEnum::Normal) asked_.erase(id);
   }
-  if (!AskForNewGoods(outdated, true) && arug) SelectWanted(goods);
+  if (!AskForNewGoods(outdated, true) && arug_) SelectWanted(goods);
 }
 
 NewShopPanelControl::Goods NewShopPanelControl::GoodsOf(const Ids& sets) {
   Goods goods;
-  types.clear();
-  currency_ids.clear();
+  types_.clear();
+  currencyIds_.clear();
   for (const int64_t id : sets) {
     const ShopSet* set = view->Model().FindSet(id);
     if (!set || ShopStock::HasStopped(*set)) continue;
@@ -282,9 +282,9 @@ NewShopPanelControl::Goods NewShopPanelControl::GoodsOf(const Ids& sets) {
 
 void NewShopPanelControl::RememberPrice(int64_t shop) {
   const TypeCsvShop& row = *GameTables().GetShop(shop);
-  if (std::ranges::count(types, row.price_type) > 0 && std::ranges::count(currency_ids, row.currency_id) > 0) return;
-  types.push_back(row.price_type);
-  currency_ids.push_back(row.currency_id);
+  if (std::ranges::count(types_, row.price_type) > 0 && std::ranges::count(currencyIds_, row.currency_id) > 0) return;
+  types_.push_back(row.price_type);
+  currencyIds_.push_back(row.currency_id);
 }
 
 void NewShopPanelControl::DrawGoods(const Goods& goods) {
@@ -300,18 +300,18 @@ void NewShopPanelControl::DrawGoods(const Goods& goods) {
   for (int i = 0; i < std::ssize(goods); ++i) grid->Child(i)->Get<UIShopItemSpriteEx>()->Bind(goods[i]);
   UIResSpriteEx::ClearSelected();
   currentGrid->Reposition();
-  if (types.empty()) UtilLog::LogError("types=null");
+  if (types_.empty()) UtilLog::LogError("types=null");
   SetShopPrice();
-  if (isReSet) scroll->ResetPosition();
+  if (isReSet_) scroll->ResetPosition();
   Show(emptyNote, goods.empty());
 }
 
 void NewShopPanelControl::SelectWanted(const Goods& goods) {
   const auto found = std::ranges::find_if(goods, [&](const auto& each) {
-    return each->shopSetID == arug->setID && each->shopID == arug->shopID && each->goodID() == arug->goodsID;
+    return each->shopSetID == arug_->setID && each->shopID == arug_->shopID && each->goodID() == arug_->goodsID;
   });
   if (found == goods.end()) return;
-  SetSelectGoods((*found)->goodInfo(), arug->setID, arug->shopID, arug->goodsID);
+  SetSelectGoods((*found)->goodInfo(), arug_->setID, arug_->shopID, arug_->goodsID);
   const int count = static_cast<int>(goods.size()), index = static_cast<int>(found - goods.begin());
   scroll->SetDragAmount(0, ShopData::ScrollAmount(count, index, currentGrid->perLine), false);
 }

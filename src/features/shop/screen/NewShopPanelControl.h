@@ -149,15 +149,15 @@ class NewShopPanelControl : public UIPanelSingle {
   void ChoosePay(int type);
   bool CanPay() const;
 
-  std::shared_ptr<ShopArug> arug;  // what to select, while the screen opens
-  bool isReSet = false;
+  std::shared_ptr<ShopArug> arug_;  // what to select, while the screen opens
+  bool isReSet_ = false;
   std::set<int64_t> asked_;           // sets whose new goods were asked for since the player last chose a tab
-  std::vector<int> types;             // the prices that the shown shops ask ...
-  std::vector<int64_t> currency_ids;  // ... and the items in which they ask them
-  int refreshCount = 0, refreshLimit = 0;
-  Ids ids;            // the shown sets that get new goods by themselves
-  Ids ShopSets;       // the shown sets, which may close
-  int64_t _time = 0;  // when the special shop closes, in seconds since 1970; 0 for never
+  std::vector<int> types_;            // the prices that the shown shops ask ...
+  std::vector<int64_t> currencyIds_;  // ... and the items in which they ask them
+  int refreshCount_ = 0, refreshLimit_ = 0;
+  Ids ids_;           // the shown sets that get new goods by themselves
+  Ids shopSets_;      // the shown sets, which may close
+  int64_t time_ = 0;  // when the special shop closes, in seconds since 1970; 0 for never
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -67,8 +67,8 @@ NewShopPanelControl::PriceType NewShopPanelControl::GetType(int type, int64_t id
 // Real gems have no icon, and are written out.
 void NewShopPanelControl::SetShopPrice() {
   std::vector<PriceType> purse;
-  for (int i = 0; i < std::ssize(types); ++i) {
-    PriceType balance = GetType(types[i], currency_ids[i]);
+  for (int i = 0; i < std::ssize(types_); ++i) {
+    PriceType balance = GetType(types_[i], currencyIds_[i]);
     if (!balance.value.empty()) purse.push_back(std::move(balance));
   }
   for (int i = 0; i < std::ssize(prices); ++i) {
@@ -100,13 +100,13 @@ void NewShopPanelControl::ShowRefreshBar(const Ids& sets) {
   SetText(freshDiamond, CountText(row->refresh_price));
   const std::string icon = IconOfPrice(row->refresh_currency_type, row->refresh_item);
   ShowIcon(Child<engine::Sprite>(freshDiamond->Owner(), "icon"), icon.empty() ? UIUtil::DIAMOND : icon);
-  refreshCount = view->Model().FindSet(id)->refreshCount();
-  refreshLimit = row->refresh_limit;
-  SetText(freshNumber, fmt::format("{}/{}", refreshLimit - refreshCount, refreshLimit));
+  refreshCount_ = view->Model().FindSet(id)->refreshCount();
+  refreshLimit_ = row->refresh_limit;
+  SetText(freshNumber, fmt::format("{}/{}", refreshLimit_ - refreshCount_, refreshLimit_));
 }
 
 void NewShopPanelControl::TryRefresh() {
-  if (refreshCount < refreshLimit) return OpenConfirmPanel();
+  if (refreshCount_ < refreshLimit_) return OpenConfirmPanel();
   Warn(GlobalErrorCode::SHOP_REFRESH_TIME_OVER_MAX);
 }
 
@@ -138,23 +138,23 @@ bool NewShopPanelControl::AskForNewGoods(const Ids& sets, bool covers) {
 
 void NewShopPanelControl::InitFreshTime(const Ids& sets) {
   CancelCalls("FreshTime");
-  ids = sets;
-  std::erase_if(ids, [this](int64_t id) {
+  ids_ = sets;
+  std::erase_if(ids_, [this](int64_t id) {
     const ShopSet* set = view->Model().FindSet(id);
     return !set || !set->AutoRefresh();
   });
-  Show(freshClock, !ids.empty());
-  if (ids.empty()) return;
+  Show(freshClock, !ids_.empty());
+  if (ids_.empty()) return;
   CallEvery("FreshTime", 1, 1);
   FreshTime();
 }
 
 void NewShopPanelControl::FreshTime() {
   using Data::Entity::UserInfoHelper;
-  if (ids.empty()) return;  // scripts may call it at any time
-  SetText(freshTime, UIUtil::GetTimeFormat(UserInfoHelper::GetShopSetTimeLeft(ids.front())));
+  if (ids_.empty()) return;  // scripts may call it at any time
+  SetText(freshTime, UIUtil::GetTimeFormat(UserInfoHelper::GetShopSetTimeLeft(ids_.front())));
   Ids over;
-  std::ranges::copy_if(ids, std::back_inserter(over),
+  std::ranges::copy_if(ids_, std::back_inserter(over),
                        [](int64_t id) { return UserInfoHelper::GetShopSetTimeLeft(id) <= 0; });
   AskForNewGoods(over, false);
 }
@@ -163,34 +163,34 @@ void NewShopPanelControl::FreshTime() {
 
 void NewShopPanelControl::FreshTimeCloseShopSet(const Ids& sets) {
   CancelCalls("CloseShopSet");
-  ShopSets = sets;
+  shopSets_ = sets;
   if (sets.empty()) return;
   CallEvery("CloseShopSet", 1, 1);
   UtilLog::Log("开始倒计时要关闭的商店集商品");
 }
 
 void NewShopPanelControl::CloseShopSet() {
-  const auto closed = std::ranges::stable_partition(ShopSets, &ShopInfoHelper::CanShowShopSet);
+  const auto closed = std::ranges::stable_partition(shopSets_, &ShopInfoHelper::CanShowShopSet);
   if (closed.empty()) return;
   const Ref<SceneObject> grid = currentGrid->Owner();
   for (int i = 0; i < grid->ChildCount(); ++i) {
     const Ref<UIShopItemSpriteEx> cell = grid->Child(i)->Get<UIShopItemSpriteEx>();
     if (cell->itemData && std::ranges::count(closed, cell->itemData->shopSetID) > 0) Hide(cell);
   }
-  ShopSets.erase(closed.begin(), closed.end());
+  shopSets_.erase(closed.begin(), closed.end());
   currentGrid->Reposition();
 }
 
 void NewShopPanelControl::SpecialShopClose(int64_t id) {
   for (const int64_t each : ShopInfoHelper::GetShopSetListInBigSet(id)) {
-    if (const ShopSet* set = view->Model().FindSet(each)) _time = std::max(_time, set->StopTime());
+    if (const ShopSet* set = view->Model().FindSet(each)) time_ = std::max(time_, set->StopTime());
   }
-  if (_time != 0) CallEvery("SetSpecialShopTime", 0, 1);
+  if (time_ != 0) CallEvery("SetSpecialShopTime", 0, 1);
 }
 
 void NewShopPanelControl::SetSpecialShopTime() {
   const int64_t now = GUtilTime::toUtcTimestamp();
-  if (now < _time) return SetText(specialCloseTime, UIUtil::GetTimeFormat(_time - now));
+  if (now < time_) return SetText(specialCloseTime, UIUtil::GetTimeFormat(time_ - now));
   CancelCalls("SetSpecialShopTime");
   UtilLog::Log("关闭神秘商店{}", currentBigSetID);
   Return();

@@ -46,7 +46,7 @@ void UIStoryList::Start() {
 void UIStoryList::FindStories() {
   constexpr size_t kShortest = 3;
   for (const auto& [id, story] : GuideLessonProgressRecorder::GetInstance().storyMap) {
-    if (id.size() >= kShortest) _story[id.substr(1, 2)].push_back(story);
+    if (id.size() >= kShortest) story_[id.substr(1, 2)].push_back(story);
   }
 }
 
@@ -56,22 +56,22 @@ void UIStoryList::FindGroups() {
     const std::string key = fmt::format("{:02}", i);
     const Ref<SceneObject> button = Child(Owner(), fmt::format("{}/btn_{}", kList, key));
     if (!button) continue;
-    const auto stories = _story.find(key);
-    if (stories != _story.end()) {
+    const auto stories = story_.find(key);
+    if (stories != story_.end()) {
       Enable(button, *stories->second.front());
     } else {
       if (const auto control = button->Get<ButtonEx>()) control->SetIsEnabled(false);
       Show(Child(button, "lock"));
     }
-    _viewLesson.push_back(button);
+    viewLesson_.push_back(button);
   }
 }
 
 // A chapter
 
 void UIStoryList::btn(const Args& sArg) {
-  const auto stories = sArg.empty() ? _story.end() : _story.find(sArg[0]);
-  if (stories == _story.end()) return;
+  const auto stories = sArg.empty() ? story_.end() : story_.find(sArg[0]);
+  if (stories == story_.end()) return;
   showImage(engine::Text::ToInt(sArg[0]).value_or(0) + 1);
   hideLesson();
   showStorySon(stories->second);
@@ -82,15 +82,15 @@ void UIStoryList::showImage(int sData) {
   constexpr std::pair<int, int> kSizes[] = {{216, 284}, {476, 670}, {524, 730}, {548, 730}};
   const auto image = Child<engine::Sprite>(Owner(), kPicture);
   if (!image) return;
-  if (!_imageTemp) {
-    _imageTemp = engine::Instantiate(image, image->Owner()->Parent());
-    _imageTemp->Owner()->SetName("imageTemp");
-    _imageTemp->SetDepth(image->Depth() - 2);
+  if (!imageTemp_) {
+    imageTemp_ = engine::Instantiate(image, image->Owner()->Parent());
+    imageTemp_->Owner()->SetName("imageTemp");
+    imageTemp_->SetDepth(image->Depth() - 2);
   }
-  _imageTemp->SetSpriteName(image->SpriteName());
-  SetSize(_imageTemp, image->Width(), image->Height());
-  _imageTemp->SetTint(Kit::kWhite);
-  engine::TweenColor::Begin(_imageTemp->Owner(), kFade, {0, 0, 0, 0});
+  imageTemp_->SetSpriteName(image->SpriteName());
+  SetSize(imageTemp_, image->Width(), image->Height());
+  imageTemp_->SetTint(Kit::kWhite);
+  engine::TweenColor::Begin(imageTemp_->Owner(), kFade, {0, 0, 0, 0});
 
   const int number = sData >= kLast ? kOther : sData;
   FitSprite(image, fmt::format("Image{}", number));
@@ -100,13 +100,13 @@ void UIStoryList::showImage(int sData) {
 }
 
 void UIStoryList::hideLesson() {
-  _isHideLesson = true;
-  for (size_t i = 0; i < _viewLesson.size(); ++i) SlideTo(_viewLesson[i], -SideOf(i));
+  isHideLesson_ = true;
+  for (size_t i = 0; i < viewLesson_.size(); ++i) SlideTo(viewLesson_[i], -SideOf(i));
 }
 
 void UIStoryList::showLesson() {
-  _isHideLesson = false;
-  for (const Ref<SceneObject>& button : _viewLesson) SlideTo(button, 0);
+  isHideLesson_ = false;
+  for (const Ref<SceneObject>& button : viewLesson_) SlideTo(button, 0);
   UpdateBar();
 }
 
@@ -114,13 +114,13 @@ void UIStoryList::showLesson() {
 
 void UIStoryList::showStorySon(const Stories& sData) {
   constexpr float kStep = 160;
-  if (_viewLesson.empty()) return;
-  const Ref<SceneObject> first = _viewLesson.front();
+  if (viewLesson_.empty()) return;
+  const Ref<SceneObject> first = viewLesson_.front();
   const Vec3 top = first->LocalPosition();
   for (size_t i = 0; i < sData.size(); ++i) {
     const LessonTrigger& story = *sData[i];
-    if (i == _viewLessonSon.size()) _viewLessonSon.push_back(cloneObject(first, "lesson"));
-    const Ref<SceneObject> button = _viewLessonSon[i];
+    if (i == viewLessonSon_.size()) viewLessonSon_.push_back(cloneObject(first, "lesson"));
+    const Ref<SceneObject> button = viewLessonSon_[i];
     button->SetName(fmt::format("lesson_{}_{}", story.recID, story.rawData.fileSuffixName));
     Enable(button, story);
     SetAlpha(Child<engine::Sprite>(button, "view"), 0);
@@ -133,9 +133,9 @@ void UIStoryList::showStorySon(const Stories& sData) {
     button->SetLocalPosition({SideOf(i), top.y - kStep * static_cast<float>(i), top.z});
     SlideTo(button, 0);
   }
-  while (_viewLessonSon.size() > sData.size()) {
-    engine::Destroy(_viewLessonSon.back());
-    _viewLessonSon.pop_back();
+  while (viewLessonSon_.size() > sData.size()) {
+    engine::Destroy(viewLessonSon_.back());
+    viewLessonSon_.pop_back();
   }
   initListener();
   UpdateBar();
@@ -144,14 +144,14 @@ void UIStoryList::showStorySon(const Stories& sData) {
 void UIStoryList::lesson(const Args&) { UtilLog::LogError("该剧情播放功能已 废弃了"); }
 
 void UIStoryList::hideStorySon() {
-  for (size_t i = 0; i < _viewLessonSon.size(); ++i) SlideTo(_viewLessonSon[i], SideOf(i));
+  for (size_t i = 0; i < viewLessonSon_.size(); ++i) SlideTo(viewLessonSon_[i], SideOf(i));
   CallLater("hideStorySonHD", kSlide);
 }
 
 // Another chapter may have been chosen meanwhile, which uses the same buttons.
 void UIStoryList::hideStorySonHD() {
-  if (IsClosing() || _isHideLesson) return;
-  for (const Ref<SceneObject>& button : std::exchange(_viewLessonSon, {})) engine::Destroy(button);
+  if (IsClosing() || isHideLesson_) return;
+  for (const Ref<SceneObject>& button : std::exchange(viewLessonSon_, {})) engine::Destroy(button);
   UpdateBar();
 }
 
@@ -163,7 +163,7 @@ void UIStoryList::UpdateBar() {
 }
 
 void UIStoryList::close() {
-  if (!_isHideLesson) return animClose();
+  if (!isHideLesson_) return animClose();
   showLesson();
   hideStorySon();
   showImage(0);

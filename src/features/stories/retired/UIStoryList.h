@@ -40,11 +40,11 @@ class UIStoryList : public GUtilUISuper {
   void hideStorySonHD();
   void UpdateBar();
 
-  std::vector<Ref<SceneObject>> _viewLesson;     // the buttons of the chapters
-  std::vector<Ref<SceneObject>> _viewLessonSon;  // and those of the chosen one's lessons
-  std::map<std::string, Stories> _story;         // by the two digits of the chapter
-  bool _isHideLesson = false;                    // a chapter is chosen
-  Ref<engine::Sprite> _imageTemp;                // the picture before
+  std::vector<Ref<SceneObject>> viewLesson_;     // the buttons of the chapters
+  std::vector<Ref<SceneObject>> viewLessonSon_;  // and those of the chosen one's lessons
+  std::map<std::string, Stories> story_;         // by the two digits of the chapter
+  bool isHideLesson_ = false;                    // a chapter is chosen
+  Ref<engine::Sprite> imageTemp_;                // the picture before
 };
 
 }  // namespace Tolvane

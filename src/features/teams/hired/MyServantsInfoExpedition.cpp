@@ -15,7 +15,7 @@ using namespace ScreenTools;
 void MyServantsInfoExpedition::Awake() { OnClick(Btn, {this, &MyServantsInfoExpedition::ServantOnClick}); }
 
 void MyServantsInfoExpedition::SetInfo(const SelectedServant::Own& servant) {
-  this->servant.emplace(servant.ServantCardID(), 0, 0, &servant, false);
+  servant_.emplace(servant.ServantCardID(), 0, 0, &servant, false);
   SetInfoBase(servant);
 }
 
@@ -32,11 +32,11 @@ void MyServantsInfoExpedition::SetInfoBase(const SelectedServant::Own& servant) 
 
 void MyServantsInfoExpedition::ServantOnClick() {
   const auto& team = SetTeamPanelControl::current;
-  if (!team || !servant) return;
+  if (!team || !servant_) return;
   if (IsShown(lockIcon)) return Warn(GlobalErrorCode::BATTLE_ALREADY_IN_TEAM);
   if (std::ssize(team->myServants) >= SetTeamPanelControl::MyServantMaxCount)
     return Warn(GlobalErrorCode::BATTLE_TEAM_NUM_OVER_MAX);
-  team->ReSetSelected(*servant);
+  team->ReSetSelected(*servant_);
   team->SetSelectedViewUI();
   team->OpenSelectMyView();
 }

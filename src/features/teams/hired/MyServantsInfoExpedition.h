@@ -25,7 +25,7 @@ class MyServantsInfoExpedition : public engine::Component {
   static void Describe(engine::TypeInfo<MyServantsInfoExpedition>& type);
 
  private:
-  std::optional<SelectedServant> servant;
+  std::optional<SelectedServant> servant_;
 };
 
 }  // namespace Tolvane

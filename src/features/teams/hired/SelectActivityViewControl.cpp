@@ -30,7 +30,7 @@ void SelectActivityViewControl::Awake() {
   for (const auto& sort : {sortDefult, sortRid}) sort->onChange.Add({this, redraw});
   if (!checkbox) return;
   const auto hideOrShow = [this] {
-    isShow = !checkbox->Value();
+    isShow_ = !checkbox->Value();
     OpenSelectMercenaryView(true);
   };
   checkbox->onChange.Add({this, hideOrShow});
@@ -44,11 +44,11 @@ void SelectActivityViewControl::OpenPanel(UIDataPtr mData) {
 }
 
 void SelectActivityViewControl::OpenSelectMercenaryView(bool _isFresh) {
-  if (!mecrenaryServant)
-    mecrenaryServant = AssetsManager::LoadResources("UI/Prefab/SelectFighting/Expedition/selectMercenaryServantItem",
-                                                    AssetsType::UIPrefab);
+  if (!mecrenaryServant_)
+    mecrenaryServant_ = AssetsManager::LoadResources("UI/Prefab/SelectFighting/Expedition/selectMercenaryServantItem",
+                                                     AssetsType::UIPrefab);
   const Mercenaries servants = IsSelectList(CurrentUser().GetGuild().GuildMercenaryList());
-  CreatePrefab(grid, static_cast<int>(servants.size()), grid->ChildCount(), mecrenaryServant);
+  CreatePrefab(grid, static_cast<int>(servants.size()), grid->ChildCount(), mecrenaryServant_);
   for (int i = 0; i < std::ssize(servants); ++i) {
     const auto card = grid->Child(i)->Get<GuildMercenaryServantInfo>();
     card->SetActivityServantInfo(servants[i]);

@@ -28,8 +28,8 @@ class SelectActivityViewControl : public UIPanelBase {
   void ReturnAction() { ClosePanel({}); }
   Function BackAction() override { return {this, &SelectActivityViewControl::ReturnAction}; }
 
-  bool IsShow() const { return isShow; }
-  void SetIsShow(bool value) { isShow = value; }
+  bool IsShow() const { return isShow_; }
+  void SetIsShow(bool value) { isShow_ = value; }
 
   Mercenaries mercenaryServants;  // whom the player has marked
 
@@ -47,8 +47,8 @@ class SelectActivityViewControl : public UIPanelBase {
  private:
   void Mark(const SelectedServant& servant);  // or takes the mark away
 
-  bool isShow = false;
-  Ref<SceneObject> mecrenaryServant;  // the template of the cards
+  bool isShow_ = false;
+  Ref<SceneObject> mecrenaryServant_;  // the template of the cards
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

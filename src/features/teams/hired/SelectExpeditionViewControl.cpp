@@ -99,10 +99,10 @@ void SelectExpeditionViewControl::SetMercenaryServant() {
 
 // They are empty while the list takes its place, for the frame around a chosen one would count as content.
 void SelectExpeditionViewControl::MakeCells(engine::ScrollView& scroll, engine::Grid& grid, int count) {
-  if (!ExpeditionServant)
-    ExpeditionServant =
+  if (!expeditionServant_)
+    expeditionServant_ =
         AssetsManager::LoadResources("UI/Prefab/SelectFighting/Expedition/servantSpecialItem", AssetsType::UIPrefab);
-  CreatePrefab(grid.Owner(), count, grid.Owner()->ChildCount(), ExpeditionServant);
+  CreatePrefab(grid.Owner(), count, grid.Owner()->ChildCount(), expeditionServant_);
   for (const Ref<SceneObject>& cell : grid.Owner()->Children()) cell->Get<ServantSpecialInfo>()->SetNull();
   grid.Reposition();
   scroll.ResetPosition();

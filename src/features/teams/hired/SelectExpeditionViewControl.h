@@ -48,7 +48,7 @@ class SelectExpeditionViewControl : public UIPanelBase {
   void SetMercenaryServant();
   void MakeCells(engine::ScrollView& scroll, engine::Grid& grid, int count);
 
-  Ref<SceneObject> ExpeditionServant;  // the template of the cells
+  Ref<SceneObject> expeditionServant_;  // the template of the cells
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

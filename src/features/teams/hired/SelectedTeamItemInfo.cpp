@@ -21,7 +21,7 @@ void SelectedTeamItemInfo::Awake() { OnClick(btn, {this, &SelectedTeamItemInfo::
 void SelectedTeamItemInfo::SetInfo(const SelectedServant& sv) {
   UIUtil::SetIsAcitonTran(ExsitType, NullType, true);
   Show(btn);
-  servant = sv;
+  servant_ = sv;
   Show(myIconLock, sv.isConfirm && sv.servant);
   Show(mercenaryIconLock, sv.isConfirm && sv.mercenary);
   Show(newMark, !sv.isConfirm);
@@ -36,7 +36,7 @@ void SelectedTeamItemInfo::SetInfo(const SelectedServant& sv) {
 void SelectedTeamItemInfo::SetNull() {
   UIUtil::SetIsAcitonTran(ExsitType, NullType, false);
   Hide(btn);
-  servant.reset();
+  servant_.reset();
 }
 
 void SelectedTeamItemInfo::SetOwn(const SelectedServant::Own& own) {
@@ -77,8 +77,8 @@ void SelectedTeamItemInfo::SetInfoBase(int rankLevel, int stars, int servantLeve
 
 void SelectedTeamItemInfo::Click() {
   const auto& team = SetTeamPanelControl::current;
-  if (!team || !servant) return;
-  team->ReSetSelected(SelectedServant(*servant));  // a copy, since this slot is drawn anew
+  if (!team || !servant_) return;
+  team->ReSetSelected(SelectedServant(*servant_));  // a copy, since this slot is drawn anew
   team->SetSelectedViewUI();
   team->FreshView();
 }

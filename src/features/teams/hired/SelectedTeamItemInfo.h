@@ -34,7 +34,7 @@ class SelectedTeamItemInfo : public engine::Component {
   void SetIcon(int64_t servantID, int outfit);
   void SetInfoBase(int rankLevel, int stars, int servantLevel);
 
-  std::optional<SelectedServant> servant;
+  std::optional<SelectedServant> servant_;
 };
 
 }  // namespace Tolvane

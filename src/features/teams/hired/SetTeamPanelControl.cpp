@@ -47,7 +47,7 @@ void SetTeamPanelControl::Awake() {
   OnClick(myServantTabBtn, {this, &Self::OpenSelectMyView});
   OnClick(mercenaryServantTabBtn, {this, &Self::OpenSelectMercenaryView});
   const auto hideOrShow = [this] {
-    isShow = !checkbox->Value();
+    isShow_ = !checkbox->Value();
     FreshView();
   };
   checkbox->onChange.Add({this, hideOrShow});
@@ -129,10 +129,10 @@ void SetTeamPanelControl::SetTitle() {
 
 // The lists
 
-void SetTeamPanelControl::FreshView() { isMyServantView ? OpenSelectMyView() : OpenSelectMercenaryView(); }
+void SetTeamPanelControl::FreshView() { isMyServantView_ ? OpenSelectMyView() : OpenSelectMercenaryView(); }
 
 void SetTeamPanelControl::ShowTab(bool isMine) {
-  isMyServantView = isMine;
+  isMyServantView_ = isMine;
   (isMine ? myServantTabBtn : mercenaryServantTabBtn)->SetState(ButtonEx::Normal, true);
   Show(sortCheckboxs, !isMine);
   Show(selectMyServantView, isMine);
@@ -141,18 +141,18 @@ void SetTeamPanelControl::ShowTab(bool isMine) {
 
 void SetTeamPanelControl::OpenSelectMyView() {
   ShowTab(true);
-  if (!myServant)
-    myServant = AssetsManager::LoadResources("UI/Prefab/SelectFighting/Expedition/selectServantITEM",
-                                             AssetsManager::AssetsType::UIPrefab);
+  if (!myServant_)
+    myServant_ = AssetsManager::LoadResources("UI/Prefab/SelectFighting/Expedition/selectServantITEM",
+                                              AssetsManager::AssetsType::UIPrefab);
   const int leastLevel = Constants::Number("CORE_INSTANCE_SERVANT_MIN_LEVEL");
   auto servants = CurrentUser().GetServantInfo().GetAllUnlockSv();
   std::erase_if(servants, [&](const auto& each) {
     const int64_t id = each->ServantCardID();
-    return each->Level() < leastLevel || (!isShow && (IsExsitServant(id) || IsExsitMercenray(id)));
+    return each->Level() < leastLevel || (!isShow_ && (IsExsitServant(id) || IsExsitMercenray(id)));
   });
   std::ranges::stable_sort(servants, std::greater(),
                            [](const auto& each) { return std::tuple(each->Level(), each->Star(), each->Rank()); });
-  CreatePrefab(myGrid, static_cast<int>(servants.size()), myGrid->ChildCount(), myServant);
+  CreatePrefab(myGrid, static_cast<int>(servants.size()), myGrid->ChildCount(), myServant_);
   for (int i = 0; i < std::ssize(servants); ++i)
     myGrid->Child(i)->Get<MyServantsInfoExpedition>()->SetInfo(*servants[i]);
   ShowList(*myScroll, servants.empty());
@@ -160,11 +160,11 @@ void SetTeamPanelControl::OpenSelectMyView() {
 
 void SetTeamPanelControl::OpenSelectMercenaryView() {
   ShowTab(false);
-  if (!mecrenaryServant)
-    mecrenaryServant = AssetsManager::LoadResources("UI/Prefab/SelectFighting/Expedition/selectMercenaryServantItem",
-                                                    AssetsManager::AssetsType::UIPrefab);
+  if (!mecrenaryServant_)
+    mecrenaryServant_ = AssetsManager::LoadResources("UI/Prefab/SelectFighting/Expedition/selectMercenaryServantItem",
+                                                     AssetsManager::AssetsType::UIPrefab);
   const auto servants = IsSelectList();
-  CreatePrefab(mercenaryGrid, static_cast<int>(servants.size()), mercenaryGrid->ChildCount(), mecrenaryServant);
+  CreatePrefab(mercenaryGrid, static_cast<int>(servants.size()), mercenaryGrid->ChildCount(), mecrenaryServant_);
   for (int i = 0; i < std::ssize(servants); ++i) {
     const auto card = mercenaryGrid->Child(i)->Get<GuildMercenaryServantInfo>();
     const int64_t id = servants[i].ServantCardID;
@@ -193,7 +193,7 @@ std::vector<SelectedServant::Mercenary> SetTeamPanelControl::IsSelectList() cons
   auto list = CurrentUser().GetGuild().GuildMercenaryList();
   MercenaryOrder::ByStrength(list);
   if (sortRid->Value()) MercenaryOrder::ByServant(list);
-  if (!isShow)
+  if (!isShow_)
     std::erase_if(list, [this](const auto& each) {
       return IsExsitServant(each.ServantCardID) || IsExsitMercenray(each.ServantCardID);
     });

@@ -31,10 +31,10 @@ class SetTeamPanelControl : public Mirel::View::Panel::UIPanelBase {
   void OpenSelectMyView();
   void OpenSelectMercenaryView();
   void FreshView();  // the open one of these two
-  bool IsMyServantView() const { return isMyServantView; }
+  bool IsMyServantView() const { return isMyServantView_; }
 
-  bool IsShow() const { return isShow; }  // the lists have those who are chosen, too
-  void SetIsShow(bool value) { isShow = value; }
+  bool IsShow() const { return isShow_; }  // the lists have those who are chosen, too
+  void SetIsShow(bool value) { isShow_ = value; }
   int MaxCount() const;  // of the slots that are open to the player
 
   Ref<ButtonEx> myServantTabBtn, mercenaryServantTabBtn, returnBtn;
@@ -66,9 +66,9 @@ class SetTeamPanelControl : public Mirel::View::Panel::UIPanelBase {
   void Hire(const SelectedServant& servant);
   void OnConfirm();
 
-  bool isShow = false;
-  bool isMyServantView = true;
-  Ref<SceneObject> myServant, mecrenaryServant;  // the templates of the cards
+  bool isShow_ = false;
+  bool isMyServantView_ = true;
+  Ref<SceneObject> myServant_, mecrenaryServant_;  // the templates of the cards
 };
 
 }  // namespace Tolvane

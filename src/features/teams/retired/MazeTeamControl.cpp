@@ -16,12 +16,12 @@ using namespace ScreenTools;
 using namespace Mirel::View::Panel;
 
 void MazeTeamControl::Init() {
-  isInit = true;
+  isInit_ = true;
   SetUI();
 }
 
 void MazeTeamControl::Chagne() {
-  isInit = false;
+  isInit_ = false;
   SetUI();
 }
 
@@ -29,7 +29,7 @@ const std::vector<int64_t>& MazeTeamControl::Picks() const {
   static const std::vector<int64_t> kNone;
   const auto& panel = ReadyFightingControl::current;
   if (!panel) return kNone;
-  return isInit ? panel->Rids : panel->save_rids;
+  return isInit_ ? panel->Rids : panel->save_rids;
 }
 
 int MazeTeamControl::SaveServantNum() const { return static_cast<int>(std::ranges::count(Picks(), 0)); }

@@ -24,7 +24,7 @@ class MazeTeamControl : public engine::Component {
   void SetInitUI();
   void Fill(int first, int count, const char* frame, const char* mark, bool isPicked);
 
-  bool isInit = false;
+  bool isInit_ = false;
 };
 
 // Parts of older servant screens, which only templates name.

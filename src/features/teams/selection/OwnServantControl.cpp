@@ -36,25 +36,25 @@ void OwnServantControl::ShowOnly(const Ref<SceneObject>& shown) {
 }
 
 void OwnServantControl::IsNullUI() {
-  servantID = kEmpty;
+  servantID_ = kEmpty;
   ShowOnly(addIcon);
 }
 
 void OwnServantControl::LockUI() {
-  servantID = kLocked;
+  servantID_ = kLocked;
   ShowOnly(lockIcon);
 }
 
 void OwnServantControl::IsExistUI(const GuildMercenarySv& sv) {
   ShowOnly(Inner);
-  servantID = sv.ID();
-  Profit = sv.TimeProfit();
+  servantID_ = sv.ID();
+  profit_ = sv.TimeProfit();
   addTime_ = sv.AddTime();
-  const auto* own = CurrentUser().GetServantInfo().GetObservableServantsByID(servantID);
-  face->SetServant(servantID, own ? own->CurrentImage() : sv.Fashion(), sv.Level(), sv.Rank(), sv.Star());
+  const auto* own = CurrentUser().GetServantInfo().GetObservableServantsByID(servantID_);
+  face->SetServant(servantID_, own ? own->CurrentImage() : sv.Fashion(), sv.Level(), sv.Rank(), sv.Star());
   face->SetWeapon(sv.WeaponCardID(), sv.WeaponSpellPromoteLv(), sv.WpCurSkin);
-  SetText(Name, NicknameOf(servantID));
-  SetText(Fighting, Grouped(ServantPropertyInfo(servantID, sv.WeaponCardID(), false, false).SVCS));
+  SetText(Name, NicknameOf(servantID_));
+  SetText(Fighting, Grouped(ServantPropertyInfo(servantID_, sv.WeaponCardID(), false, false).SVCS));
 
   SetText(dailyTimeValue, Grouped(sv.EmployDailyCount()));
   SetText(dailyGoldValue, Grouped(sv.EmployDailyProfit()));
@@ -73,20 +73,20 @@ void OwnServantControl::FreshTime() {
   CancelCalls("FreshTime");
   const TypeCsvInstallation* row = Mirel::Data::Entity::GuildInfoHelper::GetInstance().GetGuildLevelCsv();
   const int limit = row ? row->mercenary_rewards_upper_limit : 0;
-  SetText(RewardValue, Grouped(Profit) + "/" + Grouped(limit));
-  RewardSlider->SetValue(limit > 0 ? static_cast<float>(Profit) / static_cast<float>(limit) : 0);
+  SetText(RewardValue, Grouped(profit_) + "/" + Grouped(limit));
+  RewardSlider->SetValue(limit > 0 ? static_cast<float>(profit_) / static_cast<float>(limit) : 0);
   IsRemoveType(true);
 }
 
 void OwnServantControl::Add() {
-  if (servantID == kEmpty) return GuildMercenaryControl::current->OpenMyServantList();
-  Warn(servantID == kLocked ? GlobalErrorCode::GUILD_SV_LOCK : GlobalErrorCode::GUILD_SV_ALREADY_EXIST);
+  if (servantID_ == kEmpty) return GuildMercenaryControl::current->OpenMyServantList();
+  Warn(servantID_ == kLocked ? GlobalErrorCode::GUILD_SV_LOCK : GlobalErrorCode::GUILD_SV_ALREADY_EXIST);
 }
 
 void OwnServantControl::Remove() {
-  if (servantID == kLocked) return Warn(GlobalErrorCode::GUILD_SV_LOCK);
-  if (servantID == kEmpty) return Warn(GlobalErrorCode::GUILD_SV_IS_NULL);
-  GuildMercenaryControl::current->RemoveServant(servantID);
+  if (servantID_ == kLocked) return Warn(GlobalErrorCode::GUILD_SV_LOCK);
+  if (servantID_ == kEmpty) return Warn(GlobalErrorCode::GUILD_SV_IS_NULL);
+  GuildMercenaryControl::current->RemoveServant(servantID_);
 }
 
 void OwnServantControl::OnDisable() { CancelCalls("FreshTime"); }

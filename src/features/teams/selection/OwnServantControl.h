@@ -41,9 +41,9 @@ class OwnServantControl : public engine::Component {
   void FreshTime();
   void IsRemoveType(bool active);
 
-  int64_t servantID = kEmpty;
+  int64_t servantID_ = kEmpty;
   int64_t addTime_ = 0;
-  int Profit = 0;  // by waiting
+  int profit_ = 0;  // by waiting
 };
 
 }  // namespace Tolvane

@@ -117,7 +117,7 @@ void SelectCardsController::LeaveView() {
 void SelectCardsController::InitSelectedView() {
   Show(selectedView);
   for (Part other :
-       std::initializer_list<Part>{selectingView, selectingExpeditonView, selectingActivityView, weaponSelectView})
+       std::initializer_list<Part>{selectingView, selectingExpeditonView_, selectingActivityView, weaponSelectView})
     Hide(other);
   ShowButtonsFor(true);
   ResetClothIcon();
@@ -151,8 +151,8 @@ void SelectCardsController::InitSelectingView() {
   if (!inExpedition) {
     Hide(PanelFrom(selectingActivityView, "activitySelectingView"));
     selectingView->OpenPanel(nullptr);
-  } else if (PanelFrom(selectingExpeditonView, "expeditionSelectingView")) {
-    selectingExpeditonView->OpenPanel(nullptr);
+  } else if (PanelFrom(selectingExpeditonView_, "expeditionSelectingView")) {
+    selectingExpeditonView_->OpenPanel(nullptr);
   }
   SetContinueBtnUI();
   Hide(selectedView);
@@ -359,12 +359,12 @@ void SelectCardsController::OpenCloth(UIDataPtr outfit) {
 }
 
 void SelectCardsController::OpenProperty() {
-  if (PanelFrom(property, "propertyPanel"))
-    property->SetInfo(currentData->servants, currentData->weapons, currentData->rids);
+  if (PanelFrom(property_, "propertyPanel"))
+    property_->SetInfo(currentData->servants, currentData->weapons, currentData->rids);
 }
 
 void SelectCardsController::OpenAdvance() {
-  if (PanelFrom(advance, "SelectAdvancePanel")) advance->OpenPanel(nullptr);
+  if (PanelFrom(advance_, "SelectAdvancePanel")) advance_->OpenPanel(nullptr);
 }
 
 void SelectCardsController::FreshData() {

@@ -108,9 +108,9 @@ class SelectCardsController : public UIPanelBase {
   template <class T>
   Ref<T> PanelFrom(Ref<T>& panel, const char* name);
 
-  Ref<SelectProperty> property;
-  Ref<SelectActivityAdvance> advance;
-  Ref<SelectExpeditionViewControl> selectingExpeditonView;
+  Ref<SelectProperty> property_;
+  Ref<SelectActivityAdvance> advance_;
+  Ref<SelectExpeditionViewControl> selectingExpeditonView_;
   bool hasDroppedDetail_ = false;  // from the screen stack; a second try after a refused start must not drop more
 };
 

@@ -213,11 +213,11 @@ void SelectingViewControl::OpenPanel(UIDataPtr mData) {
 void SelectingViewControl::SelectingViewInit() {
   const auto own = OwnServantsInOrder();
   const int leading = OffersMercenaries() ? SelectCardsController::ActivityMercenaryCount : Team().TrialCount();
-  if (!servantPrefab)
-    servantPrefab =
+  if (!servantPrefab_)
+    servantPrefab_ =
         AssetsManager::LoadResources("UI/Prefab/SelectFaghting/servantItem", AssetsManager::AssetsType::UIPrefab);
   const Ref<SceneObject> grid = servantGrid->Owner();
-  CreatePrefab(grid, leading + static_cast<int>(own.size()), grid->ChildCount(), servantPrefab);
+  CreatePrefab(grid, leading + static_cast<int>(own.size()), grid->ChildCount(), servantPrefab_);
 
   const auto rows = Rows();
   for (int i = 0; i < std::ssize(rows); ++i) {

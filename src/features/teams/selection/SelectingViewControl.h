@@ -79,7 +79,7 @@ class SelectingViewControl : public UIPanelBase {
  private:
   std::vector<Ref<ServantInfos>> Rows() const;  // the shown ones
 
-  Ref<SceneObject> servantPrefab;
+  Ref<SceneObject> servantPrefab_;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

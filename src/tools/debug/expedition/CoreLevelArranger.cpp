@@ -107,7 +107,7 @@ bool CoreLevelArranger::TryAppendCoreLevel(int levelIdx) {
 
 void CoreLevelArranger::OnCoreLevelNameBtnClick(FightSlot slot) {
   UtilLog::Log("OnCoreLevel-NameBtn-Click slotIdx:{} lvIdx:{}", slot->slotIdx, currCoreLevel.at(slot->slotIdx));
-  if (!isSync) return UtilLog::LogError("数据sync前, 设置跳转无效");
+  if (!isSync_) return UtilLog::LogError("数据sync前, 设置跳转无效");
   jumpLevelProgressIndex = ConvertSlotIdx2ExpeditionIdx(slot->slotIdx);
   SetText(jumpLevelLabel, slot->LvNameLabel->Text());
 }
@@ -209,7 +209,7 @@ void CoreLevelArranger::OnReassignCoreLevelBtnClick() {
 void CoreLevelArranger::OnJumpCoreLevelBtnClick() {
   if (jumpLevelProgressIndex == 0) return UtilLog::Log("不满足跳转条件1");
   if (e && jumpLevelProgressIndex == e->Index()) return UtilLog::Log("不满足跳转条件2");
-  if (!isSync) return UtilLog::Log("不满足跳转条件 not synced");
+  if (!isSync_) return UtilLog::Log("不满足跳转条件 not synced");
   DebugCore::GetInstance()->ReassignExpeditionProgressIndex(jumpLevelProgressIndex);
 }
 
@@ -234,7 +234,7 @@ int CoreLevelArranger::ConvertExpeditionIdx2SlotIdx() const {
 
 void CoreLevelArranger::SetSyncAndUI(bool sync) {
   if (!sync) {
-    if (std::exchange(isSync, false)) {
+    if (std::exchange(isSync_, false)) {
       for (Part part : std::initializer_list<Part>{jumpInfoRegion, goBattleBtn, goChestBtn}) Hide(part);
       SetText(currLevelLabel, "");
       SetText(jumpLevelLabel, "");
@@ -248,7 +248,7 @@ void CoreLevelArranger::SetSyncAndUI(bool sync) {
     UtilLog::LogError("尚未 获取远征数据 不可设置已同步标签");
     return SetSyncAndUI(false);
   }
-  isSync = true;
+  isSync_ = true;
   Show(jumpInfoRegion);
   SetText(jumpLevelLabel, "");
   jumpLevelProgressIndex = 0;

@@ -76,7 +76,7 @@ class CoreLevelArranger : public engine::Component {
 
   void GetSyncData();
   void SetSyncAndUI(bool sync);
-  bool GetIsSync() const { return isSync; }
+  bool GetIsSync() const { return isSync_; }
   static int ConvertSlotIdx2ExpeditionIdx(int slotIdx) { return slotIdx + slotIdx / chestPerSlotNum() + 1; }
   int ConvertExpeditionIdx2SlotIdx() const;  // of the point where the player stands
 
@@ -107,7 +107,7 @@ class CoreLevelArranger : public engine::Component {
   void ShowCurrentPoint();
 
   static inline Ref<CoreLevelArranger> current_;
-  bool isSync = false;
+  bool isSync_ = false;
   std::vector<Ref<SceneObject>> levelLabels_;
   std::vector<FightSlot> slots_;
 };

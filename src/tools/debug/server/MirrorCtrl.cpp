@@ -33,9 +33,9 @@ Ref<engine::Label> LabelOf(const Ref<SceneObject>& row) { return ChildAt<engine:
 
 void MirrorCtrl::Awake() {
   MirrorIndex::GetInstance().InitParseCsv();
-  cacheTabs = {spTab, guideTab, achieveTab, uiTab, combatTab, elseTab};
-  for (size_t i = 0; i < cacheTabs.size(); ++i)
-    OnClick(cacheTabs[i], {this, [this, i] { ShowTab(static_cast<MirrorType>(i)); }});
+  cacheTabs_ = {spTab, guideTab, achieveTab, uiTab, combatTab, elseTab};
+  for (size_t i = 0; i < cacheTabs_.size(); ++i)
+    OnClick(cacheTabs_[i], {this, [this, i] { ShowTab(static_cast<MirrorType>(i)); }});
   OnClick(saveBtn, {this, &MirrorCtrl::Try2SaveMirror});
   OnClick(loadBtn, {this, &MirrorCtrl::Try2LoadMirror});
   Hide(mirrorContentObj);
@@ -44,8 +44,8 @@ void MirrorCtrl::Awake() {
 // --- Opening and closing
 
 void MirrorCtrl::OnClickMirrorMngrBtn() {
-  if (isMirrorMngrlPanelOpened) {
-    isMirrorMngrlPanelOpened = false;
+  if (isMirrorMngrlPanelOpened_) {
+    isMirrorMngrlPanelOpened_ = false;
     Hide(mirrorContentObj);
     return mirrorMngrBtn->SetBtnName(StaticText("镜像管理"));
   }
@@ -57,7 +57,7 @@ void MirrorCtrl::OnClickMirrorMngrBtn() {
 }
 
 void MirrorCtrl::ShowMirrorPanel(MirrorType mType) {
-  isMirrorMngrlPanelOpened = true;
+  isMirrorMngrlPanelOpened_ = true;
   Show(mirrorContentObj);
   mirrorMngrBtn->SetBtnName(StaticText("关闭"));
   ShowTab(mType);
@@ -67,14 +67,14 @@ void MirrorCtrl::ShowMirrorPanel(MirrorType mType) {
 
 void MirrorCtrl::ShowTab(MirrorType mrrType) {
   const int tab = static_cast<int>(mrrType);
-  if (tab == currMirrorTabIndex) return;
-  currSelectedIndex = kNone;
+  if (tab == currMirrorTabIndex_) return;
+  currSelectedIndex_ = kNone;
   Hide(loadBtn);
   Hide(saveBtn);
   for (int i = mirrorTable->Owner()->ChildCount(); i-- > 0;) engine::DestroyNow(mirrorTable->Owner()->Child(i));
 
-  SetTabColor(currMirrorTabIndex, Kit::kCream);
-  currMirrorTabIndex = tab;
+  SetTabColor(currMirrorTabIndex_, Kit::kCream);
+  currMirrorTabIndex_ = tab;
   if (const auto* mirrors = MirrorIndex::GetInstance().GetMirrorList(tab)) {
     for (const MirrorIndex::MirrorInfo& mirror : *mirrors) AddRow(mirror);
   }
@@ -93,7 +93,7 @@ void MirrorCtrl::AddRow(const MirrorIndex::MirrorInfo& mirror) {
 }
 
 void MirrorCtrl::SetTabColor(int tabIndex, Color color) const {
-  if (tabIndex != kNone) SetTint(Child<engine::Label>(cacheTabs[tabIndex]->Owner(), "label"), color);
+  if (tabIndex != kNone) SetTint(Child<engine::Label>(cacheTabs_[tabIndex]->Owner(), "label"), color);
 }
 
 void MirrorCtrl::ChangeSelectedMirror(Ref<SceneObject> itemTransform) {
@@ -101,13 +101,13 @@ void MirrorCtrl::ChangeSelectedMirror(Ref<SceneObject> itemTransform) {
   int index = table->ChildCount() - 1;
   while (index >= 0 && table->Child(index) != itemTransform) --index;
   if (index < 0) return UtilLog::LogError("发生错误");
-  if (index == currSelectedIndex) return;
+  if (index == currSelectedIndex_) return;
 
-  SetMirrorItem2UnselectedlColor(currMirrorTabIndex, currSelectedIndex);
+  SetMirrorItem2UnselectedlColor(currMirrorTabIndex_, currSelectedIndex_);
   UtilLog::Log("on click row:{}", index);
   SetTint(LabelOf(itemTransform), kChosen);
-  currSelectedIndex = index;
-  const MirrorIndex::MirrorInfo* mirror = MirrorIndex::GetInstance().GetMirrorInfo(currMirrorTabIndex, index);
+  currSelectedIndex_ = index;
+  const MirrorIndex::MirrorInfo* mirror = MirrorIndex::GetInstance().GetMirrorInfo(currMirrorTabIndex_, index);
   Show(loadBtn, mirror && mirror->isExisted);
   Show(saveBtn);
 }
@@ -120,13 +120,13 @@ void MirrorCtrl::SetMirrorItem2UnselectedlColor(int tabIndex, int selectedIndex)
 // --- Saving and loading
 
 const MirrorIndex::MirrorInfo* MirrorCtrl::SelectedMirror() const {
-  if (currMirrorTabIndex == kNone || currSelectedIndex == kNone) {
+  if (currMirrorTabIndex_ == kNone || currSelectedIndex_ == kNone) {
     UtilLog::LogError("参数状态错误");
     return nullptr;
   }
-  const auto* mirror = MirrorIndex::GetInstance().GetMirrorInfo(currMirrorTabIndex, currSelectedIndex);
+  const auto* mirror = MirrorIndex::GetInstance().GetMirrorInfo(currMirrorTabIndex_, currSelectedIndex_);
   if (!mirror) {
-    UtilLog::LogError("参数越界： currMirrorTabIndex={} currSelectedIndex={}", currMirrorTabIndex, currSelectedIndex);
+    UtilLog::LogError("参数越界： currMirrorTabIndex={} currSelectedIndex={}", currMirrorTabIndex_, currSelectedIndex_);
   }
   return mirror;
 }
@@ -143,7 +143,7 @@ void MirrorCtrl::Try2SaveMirror() {
 
 void MirrorCtrl::RefreshSaveItemCurrTab() {
   UtilLog::Log(" save mirror 完成");
-  SetMirrorItem2UnselectedlColor(currMirrorTabIndex, currSelectedIndex);
+  SetMirrorItem2UnselectedlColor(currMirrorTabIndex_, currSelectedIndex_);
 }
 
 void MirrorCtrl::Try2LoadMirror() {

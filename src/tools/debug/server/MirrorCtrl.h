@@ -42,9 +42,9 @@ class MirrorCtrl : public engine::Component {
   // The chosen mirror. Logs why there is none, and then returns null.
   const MirrorIndex::MirrorInfo* SelectedMirror() const;
 
-  std::vector<Ref<ButtonEx>> cacheTabs;
-  bool isMirrorMngrlPanelOpened = false;
-  int currMirrorTabIndex = kNone, currSelectedIndex = kNone;
+  std::vector<Ref<ButtonEx>> cacheTabs_;
+  bool isMirrorMngrlPanelOpened_ = false;
+  int currMirrorTabIndex_ = kNone, currSelectedIndex_ = kNone;
 };
 
 }  // namespace LevelDesign

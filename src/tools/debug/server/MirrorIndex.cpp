@@ -11,7 +11,7 @@ namespace Tolvane::LevelDesign {
 MirrorIndex& MirrorIndex::GetInstance() { return engine::Services::Get<MirrorIndex>(); }
 
 void MirrorIndex::InitParseCsv() {
-  if (isRemoteDataLoaded) return;
+  if (isRemoteDataLoaded_) return;
   ClearMirror();
   ParseMirror();
 }
@@ -30,7 +30,7 @@ void MirrorIndex::ParseMirror() {
 }
 
 void MirrorIndex::ParseMirrorProtobufData(const rolemod::RoleMirror& mrr) {
-  if (std::exchange(isRemoteDataLoaded, true)) return;
+  if (std::exchange(isRemoteDataLoaded_, true)) return;
   UtilLog::Log("mirror remote record count:{}", mrr.rolemirrorids_size());
   for (const int64_t id : mrr.rolemirrorids()) MarkMirrorInfoAsExisted(id);
 }
@@ -44,19 +44,19 @@ void MirrorIndex::MarkMirrorInfoAsExisted(int64_t mID) {
 
 MirrorIndex::MirrorInfo* MirrorIndex::SearchMirrorInfoByID(int64_t mID) {
   const int type = ExtraMirrorTypeIntFromID(mID);
-  if (!isRemoteDataLoaded || type < 0 || type >= kTypes) return nullptr;
+  if (!isRemoteDataLoaded_ || type < 0 || type >= kTypes) return nullptr;
   const auto found = std::ranges::find(lists_[type], mID, &MirrorInfo::id);
   return found == lists_[type].end() ? nullptr : &*found;
 }
 
 const MirrorIndex::MirrorList* MirrorIndex::GetMirrorList(int mTypeIdx) const {
-  if (isRemoteDataLoaded && mTypeIdx >= 0 && mTypeIdx < kTypes) return &lists_[mTypeIdx];
+  if (isRemoteDataLoaded_ && mTypeIdx >= 0 && mTypeIdx < kTypes) return &lists_[mTypeIdx];
   UtilLog::LogError("错误的入参");
   return nullptr;
 }
 
 const MirrorIndex::MirrorInfo* MirrorIndex::GetMirrorInfo(int mTypeIdx, int innerIdx) const {
-  if (!isRemoteDataLoaded || mTypeIdx < 0 || mTypeIdx >= kTypes) return nullptr;
+  if (!isRemoteDataLoaded_ || mTypeIdx < 0 || mTypeIdx >= kTypes) return nullptr;
   const MirrorList& list = lists_[mTypeIdx];
   return innerIdx >= 0 && innerIdx < std::ssize(list) ? &list[innerIdx] : nullptr;
 }

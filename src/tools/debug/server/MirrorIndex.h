@@ -32,7 +32,7 @@ class MirrorIndex {
   void ClearMirror();
   void ParseMirrorProtobufData(const rolemod::RoleMirror& mrr);  // only the first time
   void MarkMirrorInfoAsExisted(int64_t mID);
-  bool GetIsRemoteDataLoaded() const { return isRemoteDataLoaded; }
+  bool GetIsRemoteDataLoaded() const { return isRemoteDataLoaded_; }
 
   MirrorInfo* SearchMirrorInfoByID(int64_t mID);
   const MirrorList* GetMirrorList(int mTypeIdx) const;
@@ -44,7 +44,7 @@ class MirrorIndex {
   static constexpr int kTypes = 6;
 
   std::array<MirrorList, kTypes> lists_;
-  bool isRemoteDataLoaded = false;
+  bool isRemoteDataLoaded_ = false;
 };
 
 }  // namespace Tolvane::LevelDesign

@@ -22,38 +22,38 @@ void UIBugCommitPoint::Start() {
   GUtilUISuper::Start();
   Owner()->KeepAcrossScenes();
   Owner()->SetPosition(kPlace);
-  _btnCenter = Owner()->FindChild("btnCenter");
-  _UIHelpBugCommit = Owner()->FindChild("UIBugCommitPanel");
-  _labelInfo = _UIHelpBugCommit->FindChild("labelInfo")->Get<engine::TextInput>();
-  _labelTitlePopup = _UIHelpBugCommit->FindChild("labelTitle")->Get<engine::PopupList>();
-  _UIHelpBugCommit->SetActive(false);
-  _btnCenter->SetLocalPosition(RestingPlace(_btnCenter->LocalPosition(), {screenWidth(), screenHeight()}));
+  btnCenter_ = Owner()->FindChild("btnCenter");
+  uiHelpBugCommit_ = Owner()->FindChild("UIBugCommitPanel");
+  labelInfo_ = uiHelpBugCommit_->FindChild("labelInfo")->Get<engine::TextInput>();
+  labelTitlePopup_ = uiHelpBugCommit_->FindChild("labelTitle")->Get<engine::PopupList>();
+  uiHelpBugCommit_->SetActive(false);
+  btnCenter_->SetLocalPosition(RestingPlace(btnCenter_->LocalPosition(), {screenWidth(), screenHeight()}));
 }
 
 // --- The button
 
 void UIBugCommitPoint::btnCenterMouseDown() {
-  _isMouseDownBtnCenter = true;
-  _btnCenterDownTime = 0;
-  engine::TweenAlpha::Begin(_btnCenter, kFadeTime, 1);
+  isMouseDownBtnCenter_ = true;
+  btnCenterDownTime_ = 0;
+  engine::TweenAlpha::Begin(btnCenter_, kFadeTime, 1);
 }
 
 void UIBugCommitPoint::Update() {
-  if (!_isMouseDownBtnCenter) return;
-  _btnCenterDownTime += engine::Time::Delta();
-  if (_btnCenterDownTime <= kTapTime) return;
+  if (!isMouseDownBtnCenter_) return;
+  btnCenterDownTime_ += engine::Time::Delta();
+  if (btnCenterDownTime_ <= kTapTime) return;
   const Vec2 pixels(engine::Screen::Width(), engine::Screen::Height());
   const Vec2 place = (engine::Input::Pointer() - pixels / 2.0f) * Vec2(screenWidth(), screenHeight()) / pixels;
-  _btnCenter->SetLocalPosition({place, 0});
+  btnCenter_->SetLocalPosition({place, 0});
 }
 
 void UIBugCommitPoint::btnCenterMouseUp() {
   constexpr float kFaint = 0.5f, kFadeDelay = 1;
-  if (!std::exchange(_isMouseDownBtnCenter, false)) return;
-  engine::TweenAlpha::Begin(_btnCenter, kFadeTime, kFaint)->delay = kFadeDelay;
-  if (_btnCenterDownTime <= kTapTime) return showSendMsg();
-  const Vec3 rest = RestingPlace(_btnCenter->LocalPosition(), {screenWidth(), screenHeight()});
-  engine::TweenPosition::Begin(_btnCenter, kFadeTime, rest);
+  if (!std::exchange(isMouseDownBtnCenter_, false)) return;
+  engine::TweenAlpha::Begin(btnCenter_, kFadeTime, kFaint)->delay = kFadeDelay;
+  if (btnCenterDownTime_ <= kTapTime) return showSendMsg();
+  const Vec3 rest = RestingPlace(btnCenter_->LocalPosition(), {screenWidth(), screenHeight()});
+  engine::TweenPosition::Begin(btnCenter_, kFadeTime, rest);
 }
 
 Vec3 UIBugCommitPoint::RestingPlace(Vec3 place, Vec2 screen) {
@@ -72,9 +72,9 @@ Vec3 UIBugCommitPoint::RestingPlace(Vec3 place, Vec2 screen) {
 // --- The report
 
 void UIBugCommitPoint::showSendMsg() {
-  _UIHelpBugCommit->SetActive(true);
+  uiHelpBugCommit_->SetActive(true);
   initListener();  // of the controls that were hidden until now
-  _labelInfo->SetValue("");
+  labelInfo_->SetValue("");
   hasPaused_ = !PausePool::AllPaused();
   if (hasPaused_) PausePool::PauseButton();
   UIWindowsManager::GetInstance().Open(this, {this, &UIBugCommitPoint::btnCancel});
@@ -82,7 +82,7 @@ void UIBugCommitPoint::showSendMsg() {
 }
 
 void UIBugCommitPoint::CloseReport() {
-  _UIHelpBugCommit->SetActive(false);
+  uiHelpBugCommit_->SetActive(false);
   if (hasPaused_) PausePool::ResumeButton();
   LeaveBackKey();
   AndroidBattleActionBack::RemoveAction({this, &UIBugCommitPoint::btnCancel});
@@ -90,7 +90,7 @@ void UIBugCommitPoint::CloseReport() {
 
 void UIBugCommitPoint::btnCommit() {
   CloseReport();
-  GUtilScreenShot::SendErrorScreenAndLog(_labelTitlePopup->Chosen(), _labelInfo->Value());
+  GUtilScreenShot::SendErrorScreenAndLog(labelTitlePopup_->Chosen(), labelInfo_->Value());
 }
 
 void UIBugCommitPoint::btnCancel() { CloseReport(); }

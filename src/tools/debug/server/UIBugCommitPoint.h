@@ -27,11 +27,11 @@ class UIBugCommitPoint : public GUtilUISuper {
  private:
   void CloseReport();
 
-  Ref<SceneObject> _btnCenter, _UIHelpBugCommit;
-  Ref<engine::TextInput> _labelInfo;
-  Ref<engine::PopupList> _labelTitlePopup;
-  bool _isMouseDownBtnCenter = false;
-  float _btnCenterDownTime = 0;
+  Ref<SceneObject> btnCenter_, uiHelpBugCommit_;
+  Ref<engine::TextInput> labelInfo_;
+  Ref<engine::PopupList> labelTitlePopup_;
+  bool isMouseDownBtnCenter_ = false;
+  float btnCenterDownTime_ = 0;
   bool hasPaused_ = false;  // the battle; else another window holds it
 };
 

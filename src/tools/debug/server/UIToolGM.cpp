@@ -50,7 +50,7 @@ void UIToolGM::initUI() {
 void UIToolGM::Write(const std::string& entry) { log_->SetText(entry + log_->Text()); }
 
 void UIToolGM::submitHD() {
-  if (preCMD) return Write("[i][ff0000]前令未消,后令不遵!!![-][-]\n");
+  if (preCMD_) return Write("[i][ff0000]前令未消,后令不遵!!![-][-]\n");
   const std::string line = input_->Value();
   Write(ProtocolConstant::Instance().RoleID + ">>" + line + "\n");
   log_->SetText(repace(log_->Text()));
@@ -69,7 +69,7 @@ void UIToolGM::SetAutoUpdate(const std::string& value) {
 
 // The console tells of each failure itself. A request that was left waiting would hold up all later ones.
 void UIToolGM::Send(const std::string& command, const std::string& parameters) {
-  preCMD = command;
+  preCMD_ = command;
   const auto request = std::make_shared<GMToolCommand>(command, parameters);
   const auto fail = [weak = std::weak_ptr(request)](const std::string& reason) {
     const auto pending = weak.lock();
@@ -86,13 +86,13 @@ void UIToolGM::Send(const std::string& command, const std::string& parameters) {
 }
 
 void UIToolGM::OnSuccessHD() {
-  const std::string command = std::exchange(preCMD, std::nullopt).value_or("");
+  const std::string command = std::exchange(preCMD_, std::nullopt).value_or("");
   if (AllConsoles()._autoupdate) cmdUpdateData(command);
   Write("[b][00ff00]" + command + " call success!!![-][-]\n");
 }
 
 void UIToolGM::OnFailedHD(const std::string& sData) {
-  Write("[b][ff0000]" + std::exchange(preCMD, std::nullopt).value_or("") + " call failed!!!" + sData + "[-][-]\n");
+  Write("[b][ff0000]" + std::exchange(preCMD_, std::nullopt).value_or("") + " call failed!!!" + sData + "[-][-]\n");
 }
 
 void UIToolGM::cmdUpdateData(const std::string& sCmd) {

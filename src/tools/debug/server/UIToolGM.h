@@ -38,7 +38,7 @@ class UIToolGM : public GUtilUISuper {
 
   Ref<engine::TextInput> input_;
   Ref<engine::Label> log_;
-  std::optional<std::string> preCMD;  // the command that waits for its reply
+  std::optional<std::string> preCMD_;  // the command that waits for its reply
 };
 
 }  // namespace Tolvane

@@ -47,7 +47,7 @@ void DynamicColliderView::Update() {
 }
 
 void DynamicColliderView::OnDrawGizmos() {
-  if (std::exchange(lastEnableState, enable) == enable) return;
+  if (std::exchange(lastEnableState_, enable) == enable) return;
   for (const Ref<SceneObject>& child : Owner()->Children()) {
     if (!child->Name().starts_with("block")) continue;
     if (enable)

@@ -24,7 +24,7 @@ class DynamicColliderView : public engine::Component {
   static void Describe(engine::TypeInfo<DynamicColliderView>& type);
 
  private:
-  bool lastEnableState = false;
+  bool lastEnableState_ = false;
 };
 
 }  // namespace Assets::Script::Mirel::Level::Map

@@ -23,11 +23,11 @@ constexpr float kHeightUnit = 0.1f;
 }  // namespace
 
 void MapBoxCollider::Start() {
-  _mesh = std::make_shared<engine::Mesh>();
-  _meshRenderer = Owner()->GetOrAdd<engine::MeshRenderer>();
-  _meshRenderer->SetShape(_mesh);
+  mesh_ = std::make_shared<engine::Mesh>();
+  meshRenderer_ = Owner()->GetOrAdd<engine::MeshRenderer>();
+  meshRenderer_->SetShape(mesh_);
   if (!boxColliderData.material.empty())
-    _meshRenderer->SetMaterials(
+    meshRenderer_->SetMaterials(
         {AssetsManager::LoadResources<engine::Material>(boxColliderData.material, AssetsType::Effect)});
   DrawAll();
   GUtilListener::addEventListener(MOUSE_DOWN_LISTENER, {this, &MapBoxCollider::drawViewColorSelectHD});
@@ -46,14 +46,14 @@ void MapBoxCollider::DrawAll() {
 
 void MapBoxCollider::drawBox() {
   const auto& [columns, rows, tileColumns, tileRows, material, cells] = boxColliderData;
-  _mesh->Clear();
+  mesh_->Clear();
   for (int cell = 0; cell < columns * rows; ++cell) {
     const float height = cell < std::ssize(cells) ? static_cast<float>(cells[cell].y) * kHeightUnit : 0;
     const float x = static_cast<float>(cell % columns) - static_cast<float>(columns) / 2;
     const float z = static_cast<float>(cell / columns) - static_cast<float>(rows) / 2;
     const int corner = cell * kCornersPerCell;
-    for (const Vec2& side : kCorners) _mesh->vertices.emplace_back(x + side.x, height, z + side.y);
-    _mesh->triangles.insert(_mesh->triangles.end(),
+    for (const Vec2& side : kCorners) mesh_->vertices.emplace_back(x + side.x, height, z + side.y);
+    mesh_->triangles.insert(mesh_->triangles.end(),
                             {corner + 2, corner + 1, corner, corner + 3, corner + 1, corner + 2});
   }
 
@@ -70,19 +70,19 @@ void MapBoxCollider::drawBox() {
 
 // Colours and tiles only apply to a mesh that has as many corners.
 void MapBoxCollider::ColourCells(int selected) {
-  _mesh->colors.assign(_mesh->vertices.size(), kCellColor);
-  if (selected >= 0 && selected < std::ssize(_mesh->colors) / kCornersPerCell)
-    std::fill_n(_mesh->colors.begin() + std::ptrdiff_t{selected} * kCornersPerCell, kCornersPerCell,
+  mesh_->colors.assign(mesh_->vertices.size(), kCellColor);
+  if (selected >= 0 && selected < std::ssize(mesh_->colors) / kCornersPerCell)
+    std::fill_n(mesh_->colors.begin() + std::ptrdiff_t{selected} * kCornersPerCell, kCornersPerCell,
                 kSelectedCellColor);
-  _mesh->Changed();
+  mesh_->Changed();
 }
 
 void MapBoxCollider::drawView() {
   auto& cells = boxColliderData.uvData;
   const int columns = std::max(boxColliderData.uvCountX, 1), rows = std::max(boxColliderData.uvCountY, 1);
   const Vec2 size(1 / static_cast<float>(columns), 1 / static_cast<float>(rows));
-  _mesh->uv.clear();
-  for (size_t i = 0; i < _mesh->vertices.size() / kCornersPerCell; ++i) {
+  mesh_->uv.clear();
+  for (size_t i = 0; i < mesh_->vertices.size() / kCornersPerCell; ++i) {
     int tile = 0;
     if (i < cells.size() && !cells[i].allView.empty()) {
       const std::vector<int>& tiles = cells[i].allView;
@@ -90,22 +90,22 @@ void MapBoxCollider::drawView() {
       tile = tiles[cells[i].nowIndex];
     }
     const Vec2 from = Vec2(tile % columns, tile / columns) * size;
-    for (const Vec2& side : kCorners) _mesh->uv.push_back(from + side * size);
+    for (const Vec2& side : kCorners) mesh_->uv.push_back(from + side * size);
   }
-  _mesh->Changed();
+  mesh_->Changed();
 }
 
 void MapBoxCollider::drawObject() {
-  for (const auto& [cell, object] : _objectViewDic) engine::Destroy(object);
-  _objectViewDic.Clear();
+  for (const auto& [cell, object] : objectViewDic_) engine::Destroy(object);
+  objectViewDic_.Clear();
   for (const MapObjectStruct& each : objectData.objects) {
-    if (_objectViewDic.Contains(each.index)) {
+    if (objectViewDic_.Contains(each.index)) {
       UtilLog::LogError("The same object in the collider index");
       continue;
     }
     const Ref<SceneObject> object = AssetsManager::LoadAndInstantiate(each.assets, AssetsType::Atlas);
     if (!object) continue;
-    _objectViewDic[each.index] = object;
+    objectViewDic_[each.index] = object;
     object->SetParent(Owner(), false);
     object->SetLocalScale(Vec3(1));
     object->SetLocalRotation(Quat(1, 0, 0, 0));
@@ -122,7 +122,7 @@ Vec3 MapBoxCollider::GetPositionByIndex(int sIndex) const {
 }
 
 Asset<engine::Texture> MapBoxCollider::texture() const {
-  const Asset<engine::Material> material = _meshRenderer ? _meshRenderer->SharedMaterial() : nullptr;
+  const Asset<engine::Material> material = meshRenderer_ ? meshRenderer_->SharedMaterial() : nullptr;
   return material ? material->MainTexture() : nullptr;
 }
 

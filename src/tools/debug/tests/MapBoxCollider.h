@@ -46,7 +46,7 @@ class MapBoxCollider : public engine::Component {
   void Click(Vec2 pixel);
   Vec3 GetPositionByIndex(int sIndex) const;  // the middle of a cell; the grid's own position if there is none
   Asset<engine::Texture> texture() const;
-  const Asset<engine::Mesh>& Shape() const { return _mesh; }
+  const Asset<engine::Mesh>& Shape() const { return mesh_; }
 
   MapBoxColliderData boxColliderData;
   MapObjectData objectData;
@@ -63,9 +63,9 @@ class MapBoxCollider : public engine::Component {
   void drawViewColorSelectHD(const GUtilListenerEvent& sEvent);
   void ColourCells(int selected);
 
-  Ref<engine::MeshRenderer> _meshRenderer;
-  Asset<engine::Mesh> _mesh;
-  OrderedMap<int, Ref<SceneObject>> _objectViewDic;  // by cell
+  Ref<engine::MeshRenderer> meshRenderer_;
+  Asset<engine::Mesh> mesh_;
+  OrderedMap<int, Ref<SceneObject>> objectViewDic_;  // by cell
 };
 
 }  // namespace Tolvane

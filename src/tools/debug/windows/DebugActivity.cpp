@@ -70,7 +70,7 @@ void DebugActivity::Start() {
   std::ranges::transform(choices_, std::back_inserter(names), BuffName);
   for (int level = 1; level <= 3; ++level) {
     const auto chosen = std::ranges::find(choices_, debugData()->buffIDs[level - 1]) - choices_.begin();
-    buffDDL.emplace_back(fmt::format("关卡{} BUFF ID", level), names, 140, 15, static_cast<int>(chosen));
+    buffDDL_.emplace_back(fmt::format("关卡{} BUFF ID", level), names, 140, 15, static_cast<int>(chosen));
   }
 }
 
@@ -85,7 +85,7 @@ void DebugActivity::OnGUI() {
 }
 
 void DebugActivity::GUI_DebugWindow() {
-  if (buffDDL.empty()) return GUIPlus::Label("There is no festival of rule 3", 360, 15);
+  if (buffDDL_.empty()) return GUIPlus::Label("There is no festival of rule 3", 360, 15);
   ActivityDebugData& data = *debugData();
   ImGui::Dummy(ImVec2(0, 5));
   GUIPlus::Label("修改关卡：", 120, 15);
@@ -102,12 +102,12 @@ void DebugActivity::GUI_DebugWindow() {
   for (int level = 1; level <= 3; ++level) {
     GUIPlus::Label(fmt::format("BUFF关卡{}", level), 120, 15);
     data.levelIDs[level] = GUIPlus::LongField("关卡ID：", data.levelIDs[level]);
-    data.buffIDs[level - 1] = choices_[buffDDL[level - 1].DrawField()];
+    data.buffIDs[level - 1] = choices_[buffDDL_[level - 1].DrawField()];
     data.buffCount[level - 1] = GUIPlus::IntField("Buff层数：", data.buffCount[level - 1]);
     if (level < 3) ImGui::Dummy(ImVec2(0, 10));
   }
   if (GUIPlus::Button("更新", 120, 15)) doModify();
-  for (GUIPlus::DropDownList& list : buffDDL) list.DrawList();
+  for (GUIPlus::DropDownList& list : buffDDL_) list.DrawList();
 }
 
 void DebugActivity::doModify() {

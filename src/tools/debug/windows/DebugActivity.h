@@ -42,7 +42,7 @@ class DebugActivity : public engine::Component {
   static void ReadFloor();
 
   std::vector<int64_t> choices_;  // the buffs that are offered, and those that the floor has besides
-  std::vector<DebugTools::GUIPlus::DropDownList> buffDDL;
+  std::vector<DebugTools::GUIPlus::DropDownList> buffDDL_;
 };
 
 }  // namespace Tolvane

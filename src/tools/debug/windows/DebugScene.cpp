@@ -15,11 +15,11 @@ void DebugScene::OnGUI() {
   const ImVec2 size(180, 36);
   bool isOpen = true;
   ImGui::SetNextWindowPos({20, 20}, ImGuiCond_FirstUseEver);
-  ImGui::SetNextWindowSize({size.x + 16, (size.y + 4) * (float(_hideView.size()) + 1)});
+  ImGui::SetNextWindowSize({size.x + 16, (size.y + 4) * (float(hideView_.size()) + 1)});
   ImGui::Begin("Scene", &isOpen, ImGuiWindowFlags_NoResize);
-  for (int i = 0; i < std::ssize(_hideView); ++i) {
-    ImGui::PushStyleColor(ImGuiCol_Button, _hideView[i].IsHidden() ? kHidden : kShown);
-    const bool isClicked = ImGui::Button(_hideView[i].caption.c_str(), size);
+  for (int i = 0; i < std::ssize(hideView_); ++i) {
+    ImGui::PushStyleColor(ImGuiCol_Button, hideView_[i].IsHidden() ? kHidden : kShown);
+    const bool isClicked = ImGui::Button(hideView_[i].caption.c_str(), size);
     ImGui::PopStyleColor();
     if (isClicked) Toggle(i);
   }
@@ -32,7 +32,7 @@ bool DebugScene::Group::IsHidden() const {
 }
 
 void DebugScene::Toggle(int group) {
-  Group& toggled = _hideView.at(group);
+  Group& toggled = hideView_.at(group);
   const bool wasHidden = toggled.IsHidden();
   for (const Ref<SceneObject>& object : std::exchange(toggled.hidden, {})) {
     if (object) object->SetActive(true);

@@ -24,7 +24,7 @@ class DebugScene : public engine::Component {
  private:
   void OnGUI();
 
-  std::vector<Group> _hideView = {
+  std::vector<Group> hideView_ = {
       {"Hero", {"3D/Container (1)/HeroContainer", "home/hero"}},
       {"Hero, the rest",
        {"city/mob_102", "city/900_skin", "city/LightmappingManager", "city/Point light", "home/secretShop1",

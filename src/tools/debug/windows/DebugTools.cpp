@@ -103,10 +103,10 @@ void DebugTools::OnGUI() {
 }
 
 void DebugTools::GUI_DebugWindow() {
-  GUI_MAIN_selectedTabIdx =
-      GUIPlus::Toolbar(GUI_MAIN_selectedTabIdx, kTabs, GUI_STANDARD_TOOLBAR_WIDTH, GUI_NORMAL_HEIGHT);
+  guiMainSelectedTabIdx_ =
+      GUIPlus::Toolbar(guiMainSelectedTabIdx_, kTabs, GUI_STANDARD_TOOLBAR_WIDTH, GUI_NORMAL_HEIGHT);
   GUIPlus::Space(10);
-  switch (GUI_MAIN_selectedTabIdx) {
+  switch (guiMainSelectedTabIdx_) {
     case GUI_TAB_ID_MOB_SPAWN:
       return GUI_DrawTabMob();
     case GUI_TAB_ID_CHAR_STAT:

@@ -75,7 +75,7 @@ class DebugTools : public engine::Component {
   void GUI_DrawTabMobStat() const;
   std::string StatId(int64_t id) const;
 
-  int GUI_MAIN_selectedTabIdx = GUI_TAB_ID_MOB_SPAWN;
+  int guiMainSelectedTabIdx_ = GUI_TAB_ID_MOB_SPAWN;
 };
 
 }  // namespace Tolvane

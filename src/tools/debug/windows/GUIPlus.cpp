@@ -125,32 +125,32 @@ int GUIPlus::IntField(const std::string& title, int value) {
 // --- The drop-down list
 
 GUIPlus::DropDownList::DropDownList(std::string title, std::vector<std::string> texts, int w, int h, int index)
-    : title(std::move(title)),
-      dataList(std::move(texts)),
-      width(Pixels(w, h).x),
-      height(Pixels(w, h).y),
-      index(index) {}
+    : title_(std::move(title)),
+      dataList_(std::move(texts)),
+      width_(Pixels(w, h).x),
+      height_(Pixels(w, h).y),
+      index_(index) {}
 
 int GUIPlus::DropDownList::DrawField() {
   constexpr float kGap = 8;
   const ImVec2 corner = ImGui::GetCursorScreenPos();
-  Label(title, 120, 15);
+  Label(title_, 120, 15);
   ImGui::SameLine();
-  const bool hasEntry = index >= 0 && index < std::ssize(dataList);
-  if (PixelButton(hasEntry ? dataList[index] : "", ImVec2(width, height))) showDropDown = !showDropDown;
-  listRect = {corner.x + width, corner.y + height + kGap, width, height * 5};
-  return index;
+  const bool hasEntry = index_ >= 0 && index_ < std::ssize(dataList_);
+  if (PixelButton(hasEntry ? dataList_[index_] : "", ImVec2(width_, height_))) showDropDown_ = !showDropDown_;
+  listRect_ = {corner.x + width_, corner.y + height_ + kGap, width_, height_ * 5};
+  return index_;
 }
 
 void GUIPlus::DropDownList::DrawList() {
-  if (!showDropDown) return;
-  ImGui::SetCursorScreenPos(ImVec2(listRect.x, listRect.y));
+  if (!showDropDown_) return;
+  ImGui::SetCursorScreenPos(ImVec2(listRect_.x, listRect_.y));
   ImGui::PushStyleColor(ImGuiCol_ChildBg, ImGui::GetColorU32(ImGuiCol_PopupBg));
-  ImGui::BeginChild(title.c_str(), ImVec2(listRect.width, listRect.height), true);
-  for (int i = 0; i < std::ssize(dataList); ++i) {
-    if (!PixelButton(dataList[i], ImVec2(width, height))) continue;
-    index = i;
-    showDropDown = false;
+  ImGui::BeginChild(title_.c_str(), ImVec2(listRect_.width, listRect_.height), true);
+  for (int i = 0; i < std::ssize(dataList_); ++i) {
+    if (!PixelButton(dataList_[i], ImVec2(width_, height_))) continue;
+    index_ = i;
+    showDropDown_ = false;
   }
   ImGui::EndChild();
   ImGui::PopStyleColor();
@@ -162,7 +162,7 @@ DebugTools::CSVModel& DebugTools::CSVModel::GetInstance() { return engine::Servi
 
 void DebugTools::CSVModel::SetData(const std::vector<std::string>& lines) {
   std::vector<std::string>* const headers[] = {&colName, &dataType, &annotation};
-  data.clear();
+  data_.clear();
   for (size_t i = 0; i < std::size(headers); ++i)
     *headers[i] = i < lines.size() ? engine::Text::Split(lines[i], ",") : std::vector<std::string>();
 
@@ -171,8 +171,8 @@ void DebugTools::CSVModel::SetData(const std::vector<std::string>& lines) {
   const auto end = std::find_if(first, lines.end(), [](const std::string& line) { return line.starts_with(','); });
   if (end == lines.end()) return;
   for (auto line = first; line != end; ++line) {
-    data.push_back(engine::Text::Split(*line, ","));
-    data.back().resize(colName.size());
+    data_.push_back(engine::Text::Split(*line, ","));
+    data_.back().resize(colName.size());
   }
 }
 
@@ -182,8 +182,8 @@ int DebugTools::CSVModel::GetCollIdxByName(const std::string& name) const {
 }
 
 std::string DebugTools::CSVModel::GetData(int col, int row) const {
-  if (row < 0 || row >= GetLineCount() || col < 0 || col >= std::ssize(data[row])) return "";
-  return data[row][col];
+  if (row < 0 || row >= GetLineCount() || col < 0 || col >= std::ssize(data_[row])) return "";
+  return data_[row][col];
 }
 
 }  // namespace Tolvane

@@ -38,12 +38,12 @@ struct DebugTools::GUIPlus {
     void DrawList();  // behind all other widgets of the window, so that the open list lies above them
 
    private:
-    std::string title;
-    std::vector<std::string> dataList;
-    float width, height;  // in pixels
-    int index;
-    bool showDropDown = false;
-    engine::Rect listRect;  // on the screen
+    std::string title_;
+    std::vector<std::string> dataList_;
+    float width_, height_;  // in pixels
+    int index_;
+    bool showDropDown_ = false;
+    engine::Rect listRect_;  // on the screen
   };
 };
 
@@ -56,12 +56,12 @@ class DebugTools::CSVModel {
   void SetData(const std::vector<std::string>& lines);
   int GetCollIdxByName(const std::string& name) const;  // -1 for a column that does not exist
   std::string GetData(int col, int row) const;          // empty outside the table
-  int GetLineCount() const { return static_cast<int>(data.size()); }
+  int GetLineCount() const { return static_cast<int>(data_.size()); }
 
   std::vector<std::string> colName, dataType, annotation;
 
  private:
-  std::vector<std::vector<std::string>> data;  // by row
+  std::vector<std::vector<std::string>> data_;  // by row
 };
 
 }  // namespace Tolvane

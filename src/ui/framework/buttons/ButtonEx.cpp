@@ -124,7 +124,7 @@ struct CurrentButton {
 bool& ButtonEx::isCurrGuidingBtnTrigger() { return Shared().isCurrGuidingBtnTrigger; }
 
 void ButtonEx::Register() {
-  if (std::exchange(isRegister, true) || group.empty()) return;
+  if (std::exchange(isRegister_, true) || group.empty()) return;
   Shared().groupDict[group].push_back(this);
 }
 
@@ -160,17 +160,17 @@ void ButtonEx::DisableRestOfGroup() {
 }
 
 void ButtonEx::PlayAnimation(const std::string& name) {
-  if (!m_Animator) m_Animator = Owner()->Get<engine::Animator>();
-  if (m_Animator) m_Animator->SetEnabled(false);
+  if (!animator_) animator_ = Owner()->Get<engine::Animator>();
+  if (animator_) animator_->SetEnabled(false);
   for (const Ref<SceneObject>& child : Owner()->Children()) {
     if (IsStateChild(*child)) child->SetActive(child->Name() == name);
   }
 }
 
 engine::Routine ButtonEx::WaitingAnimInit(std::string animation) {
-  if (!m_Animator) m_Animator = Owner()->Get<engine::Animator>();
-  while (m_Animator && !m_Animator->ActiveAndEnabled()) co_await engine::NextFrame();
-  if (m_Animator) m_Animator->Play(animation);
+  if (!animator_) animator_ = Owner()->Get<engine::Animator>();
+  while (animator_ && !animator_->ActiveAndEnabled()) co_await engine::NextFrame();
+  if (animator_) animator_->Play(animation);
 }
 
 void ButtonEx::SetBtnName(const std::string& text) {
@@ -183,7 +183,7 @@ void ButtonEx::SetBtnName(const std::string& text) {
 void ButtonEx::OnPress(bool down) {
   CancelCalls(kLongPressCheck);
   if (down) {
-    pressBeginPos = engine::UiEvents::Touch().position;
+    pressBeginPos_ = engine::UiEvents::Touch().position;
     finger_ = engine::UiEvents::Touch().id;
     CallLater(kLongPressCheck, LONG_PRESS_DURATION_LIMIT);
     if (!IsFreeOfLessons(*this))
@@ -203,7 +203,7 @@ void ButtonEx::ShowHeld(bool isHeld) {
 void ButtonEx::CheckLongPress() {
   const CurrentButton none(nullptr);
   const engine::Touch* finger = engine::Input::Find(finger_);
-  if (!finger || glm::distance(finger->position, pressBeginPos) <= MOVE_DISTANCE_LIMIT) onlongPress.Execute();
+  if (!finger || glm::distance(finger->position, pressBeginPos_) <= MOVE_DISTANCE_LIMIT) onlongPress.Execute();
 }
 
 void ButtonEx::SetPressedState(bool isPressed) {
@@ -311,7 +311,7 @@ void ButtonExRegCenter::Reg(UIBtnType btnType, const std::string& typeKey, Ref<S
     return UtilLog::LogError(" 注册容器类btnEx时,按钮没有填写 typeKey, obj={}", obj->Name());
   if (btnType == UIBtnType::Empty) return;  // no lesson asks for it, and most buttons are of that kind
   for (const std::string& key : KeysOf(btnType, typeKey)) {
-    std::vector<Ref<SceneObject>>& buttons = id2objMap[key];
+    std::vector<Ref<SceneObject>>& buttons = id2objMap_[key];
     std::erase_if(buttons, [&](const Ref<SceneObject>& each) { return !each || each == obj; });
     buttons.push_back(obj);
   }
@@ -320,12 +320,12 @@ void ButtonExRegCenter::Reg(UIBtnType btnType, const std::string& typeKey, Ref<S
 void ButtonExRegCenter::UnReg(UIBtnType btnType, const std::string& typeKey) {
   if (IsContainer(btnType) && typeKey.empty())
     return UtilLog::LogError(" 注销 容器类btnEx时,按钮没有填写 typeKey, btnType={}", NameOf(btnType));
-  for (const std::string& key : KeysOf(btnType, typeKey)) id2objMap.erase(key);
+  for (const std::string& key : KeysOf(btnType, typeKey)) id2objMap_.erase(key);
 }
 
 Ref<SceneObject> ButtonExRegCenter::GetBtnObj(const std::string& key, bool isAllowNull) const {
-  const auto entry = id2objMap.find(key);
-  if (entry == id2objMap.end()) {
+  const auto entry = id2objMap_.find(key);
+  if (entry == id2objMap_.end()) {
     if (!isAllowNull) UtilLog::LogError("从BtnEx RegCenter 获取对象的key无效，key={}", key);
     return nullptr;
   }

@@ -65,12 +65,12 @@ class ButtonEx : public engine::Button {
   void ShowHeld(bool isHeld);
   void DisableRestOfGroup();
 
-  Ref<engine::Animator> m_Animator;
+  Ref<engine::Animator> animator_;
   State recordedState_ = Hover;  // which shows nothing, so that the first real state takes effect
-  Vec2 pressBeginPos;
+  Vec2 pressBeginPos_;
   int finger_ = 0;  // that has pressed it last
   double restsUntil_ = 0;
-  bool isRegister = false;
+  bool isRegister_ = false;
   bool isShownHeld_ = false;
 };
 
@@ -89,7 +89,7 @@ class ButtonExRegCenter : public engine::Object {
   Ref<SceneObject> GetBtnObj(const std::string& key, bool isAllowNull) const;  // null once the button is destroyed
 
  private:
-  std::unordered_map<std::string, std::vector<Ref<SceneObject>>> id2objMap;  // in order of registration
+  std::unordered_map<std::string, std::vector<Ref<SceneObject>>> id2objMap_;  // in order of registration
 };
 
 }  // namespace Tolvane

@@ -14,8 +14,8 @@ namespace Tolvane {
 void HoldableButton::OnPress(bool down) {
   Button::OnPress(down);
   if (!down) return;
-  pressStartTime = engine::Time::Now();
-  pressStartPos = engine::UiEvents::Touch().position;
+  pressStartTime_ = engine::Time::Now();
+  pressStartPos_ = engine::UiEvents::Touch().position;
   finger_ = engine::UiEvents::Touch().id;
 }
 
@@ -23,8 +23,8 @@ void HoldableButton::OnPress(bool down) {
 void HoldableButton::Update() {
   if (GetState() != Pressed) return;
   const engine::Touch* finger = engine::Input::Find(finger_);
-  if (finger && glm::distance(finger->position, pressStartPos) > MAX_DIST) return SetState(Normal, true);
-  if (!holdable || engine::Time::Now() - pressStartTime <= HOLD_TIME) return;
+  if (finger && glm::distance(finger->position, pressStartPos_) > MAX_DIST) return SetState(Normal, true);
+  if (!holdable || engine::Time::Now() - pressStartTime_ <= HOLD_TIME) return;
   SetState(Normal, true);
   UtilLog::Log("onHold");
   onHold(Owner());
@@ -62,42 +62,42 @@ namespace Mirel::View::Panel {
 
 // OnLongPressButton
 
-Ref<OnLongPressButton> OnLongPressButton::target;
+Ref<OnLongPressButton> OnLongPressButton::target_;
 
 void OnLongPressButton::OnPress(bool down) {
-  if (target) target->EndPress();
-  if (!down || target) return;
-  target = this;
-  m_IsLongPress = false;
-  dragOffset = {};
+  if (target_) target_->EndPress();
+  if (!down || target_) return;
+  target_ = this;
+  isLongPress_ = false;
+  dragOffset_ = {};
   CallLater("BeginLongPress", limitBeginTime);
 }
 
 bool OnLongPressButton::IsDragged() const {
   constexpr float kSlack = 5;
-  return glm::length(dragOffset) > kSlack;
+  return glm::length(dragOffset_) > kSlack;
 }
 
 // The tick is scheduled first, so that a handler which ends the press also cancels it.
 void OnLongPressButton::BeginLongPress() {
   if (IsDragged()) return;
-  m_IsLongPress = true;
-  beginTime = engine::Time::Now();
+  isLongPress_ = true;
+  beginTime_ = engine::Time::Now();
   CallEvery("Tick", updateTime, updateTime);
   OnBeginEvent();
-  if (target.Get() == this) Tick();
+  if (target_.Get() == this) Tick();
 }
 
 void OnLongPressButton::Tick() {
-  const float step = speedCurve.At(static_cast<float>(engine::Time::Now() - beginTime));
+  const float step = speedCurve.At(static_cast<float>(engine::Time::Now() - beginTime_));
   OnTickEvent(std::max(1, static_cast<int>(step)));
 }
 
 void OnLongPressButton::EndPress() {
   CancelCalls();
-  if (target.Get() != this) return;
-  target = nullptr;
-  if (m_IsLongPress)
+  if (target_.Get() != this) return;
+  target_ = nullptr;
+  if (isLongPress_)
     OnEndEvent();
   else if (!IsDragged() && engine::UiEvents::Touch().clickRule != engine::ClickRule::Never)
     OnClickEvent();

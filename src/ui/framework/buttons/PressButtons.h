@@ -28,8 +28,8 @@ class HoldableButton : public engine::Button {
   static void Describe(engine::TypeInfo<HoldableButton>& type);
 
  private:
-  double pressStartTime = 0;
-  Vec2 pressStartPos{};
+  double pressStartTime_ = 0;
+  Vec2 pressStartPos_{};
   int finger_ = 0;  // that has pressed it last
 };
 
@@ -61,7 +61,7 @@ class OnLongPressButton : public engine::Component, public engine::UiHandler {
   void EndPress();  // also for a handler that opens a window over the finger
 
   void OnPress(bool down) override;
-  void OnDrag(Vec2 pixels) override { dragOffset += pixels; }
+  void OnDrag(Vec2 pixels) override { dragOffset_ += pixels; }
   void OnDisable() override { EndPress(); }
   static void Describe(engine::TypeInfo<OnLongPressButton>& type);
 
@@ -70,10 +70,10 @@ class OnLongPressButton : public engine::Component, public engine::UiHandler {
   void BeginLongPress();
   void Tick();
 
-  static Ref<OnLongPressButton> target;  // the pressed one
-  bool m_IsLongPress = false;
-  double beginTime = 0;
-  Vec2 dragOffset{};
+  static Ref<OnLongPressButton> target_;  // the pressed one
+  bool isLongPress_ = false;
+  double beginTime_ = 0;
+  Vec2 dragOffset_{};
 };
 
 // Shows its panel or object for as long as it is pressed.

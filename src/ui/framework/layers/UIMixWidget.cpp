@@ -50,7 +50,7 @@ void UIMixPanel::OnEnable() {
   UpdateChildrenDepth();
 }
 
-void UIMixPanel::Update() { FollowQueue(*Owner(), StartQueue(), cacheFinalRQ); }
+void UIMixPanel::Update() { FollowQueue(*Owner(), StartQueue(), cacheFinalRQ_); }
 
 void UIMixPanel::Describe(engine::TypeInfo<UIMixPanel>& type) {
   type.Require<UIMixDepthControl>();
@@ -67,7 +67,7 @@ void UIEmptyWidget::Awake() {
 }
 
 void UIMixWidget::UpdateChildrenDepth(bool isRefreshNow) {
-  cacheFinalRQ.reset();
+  cacheFinalRQ_.reset();
   if (isRefreshNow && FinalQueue() >= 0) OnQueueKnown(FinalQueue());
 }
 
@@ -76,7 +76,7 @@ void UIMixWidget::OnEnable() {
   UpdateChildrenDepth(false);
 }
 
-void UIMixWidget::OnQueueKnown(int queue) { FollowQueue(*Owner(), queue, cacheFinalRQ); }
+void UIMixWidget::OnQueueKnown(int queue) { FollowQueue(*Owner(), queue, cacheFinalRQ_); }
 
 void UIMixWidget::Describe(engine::TypeInfo<UIMixWidget>& type) {
   type.Require<UIMixDepthControl>();
@@ -112,7 +112,7 @@ void UIClearDepth::Describe(engine::TypeInfo<UIClearDepth>& type) {
 void UIEffectSortOrder::Start() { engine::Log::Error("废弃!  name:{}", Owner()->Name()); }
 
 void UIEffectSortOrder::Update() {
-  if (std::exchange(cacheDepthOffset, depthOffset) == depthOffset) return;
+  if (std::exchange(cacheDepthOffset_, depthOffset) == depthOffset) return;
   const Ref<engine::Panel> panel = Owner()->GetInParents<engine::Panel>();
   if (panel)
     PlaceOwnedRenderers(*this, panel->SortingOrder() + depthOffset,
@@ -132,7 +132,7 @@ void UIRenderQueueModify::Awake() {
 void UIRenderQueueModify::Describe(engine::TypeInfo<UIRenderQueueModify>& type) { FIELDS(isSharedMat, renderQueue); }
 
 void UIDirty::Update() {
-  if (m_Rect) m_Rect->MarkChanged();
+  if (rect_) rect_->MarkChanged();
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

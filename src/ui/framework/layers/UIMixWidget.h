@@ -16,14 +16,14 @@ class UIMixDepthControl : public engine::Component {
 // A panel whose effects draw in its render queue.
 class UIMixPanel : public engine::Panel {
  public:
-  void UpdateChildrenDepth() { cacheFinalRQ.reset(); }  // after adding effects; applies in the next frame
+  void UpdateChildrenDepth() { cacheFinalRQ_.reset(); }  // after adding effects; applies in the next frame
 
   void OnEnable() override;
   void Update() override;
   static void Describe(engine::TypeInfo<UIMixPanel>& type);
 
  private:
-  std::optional<int> cacheFinalRQ;
+  std::optional<int> cacheFinalRQ_;
 };
 
 // A widget that shows nothing but takes a draw call of its own, with its copy of a material.
@@ -51,7 +51,7 @@ class UIMixWidget : public UIEmptyWidget {
   const char* MaterialPath() const override { return "UI/Mat/UIEffectContainer"; }
   void OnQueueKnown(int queue) override;
 
-  std::optional<int> cacheFinalRQ;
+  std::optional<int> cacheFinalRQ_;
 };
 
 // Writes its area into the stencil mask, or clears the mask, at its depth.
@@ -91,7 +91,7 @@ class UIEffectSortOrder : public engine::Component {
   static void Describe(engine::TypeInfo<UIEffectSortOrder>& type);
 
  private:
-  int cacheDepthOffset = -1;
+  int cacheDepthOffset_ = -1;
 };
 
 // Sets the render queue of its object's renderer once.
@@ -107,11 +107,11 @@ class UIRenderQueueModify : public engine::Component {
 // Has its widget rebuilt in every frame.
 class UIDirty : public engine::Component {
  public:
-  void Awake() override { m_Rect = Owner()->Get<engine::UiRect>(); }
+  void Awake() override { rect_ = Owner()->Get<engine::UiRect>(); }
   void Update() override;
 
  private:
-  Ref<engine::UiRect> m_Rect;
+  Ref<engine::UiRect> rect_;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

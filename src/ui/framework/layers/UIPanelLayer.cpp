@@ -57,7 +57,7 @@ void UIPanelLayer::UpdateLayers() {
     int position = 0;
     for (const Ref<UIPanelLayer>& layer : registry.layerDict[type]) {
       if (!layer) continue;
-      layer->depth = position++;
+      layer->depth_ = position++;
       nextDepth = layer->SetDepth(nextDepth);
     }
   }
@@ -65,13 +65,13 @@ void UIPanelLayer::UpdateLayers() {
 }
 
 int UIPanelLayer::SetDepth(int first) {
-  panelList = Owner()->GetAllInChildren<engine::Panel>(true);
-  std::erase_if(panelList, [this](const Ref<engine::Panel>& panel) {
+  panelList_ = Owner()->GetAllInChildren<engine::Panel>(true);
+  std::erase_if(panelList_, [this](const Ref<engine::Panel>& panel) {
     return panel->Owner()->GetInParents<UIPanelLayer>().Get() != this;
   });
-  std::ranges::stable_sort(panelList, {}, [](const Ref<engine::Panel>& panel) { return panel->FinalDepth(); });
+  std::ranges::stable_sort(panelList_, {}, [](const Ref<engine::Panel>& panel) { return panel->FinalDepth(); });
   int next = first;
-  for (const Ref<engine::Panel>& panel : panelList) {
+  for (const Ref<engine::Panel>& panel : panelList_) {
     panel->SetDepth(next++);
     if (panel->SortingOrder() != 0)
       UtilLog::LogWarning("Panel.sortOrder不为0，存在层级自动排序隐患:{}", panel->Owner()->Name());
@@ -81,8 +81,8 @@ int UIPanelLayer::SetDepth(int first) {
 
 std::string UIPanelLayer::ToString() const {
   std::string text =
-      fmt::format("【UIPanelLayer】  depth:{}  layerType:{}  name:{}", depth, EnumName(layerType), Owner()->Name());
-  for (const Ref<engine::Panel>& panel : panelList) {
+      fmt::format("【UIPanelLayer】  depth:{}  layerType:{}  name:{}", depth_, EnumName(layerType), Owner()->Name());
+  for (const Ref<engine::Panel>& panel : panelList_) {
     if (panel) text += fmt::format("{{childPanel:{}  childDepth:{}}}", panel->Owner()->Name(), panel->Depth());
   }
   return text;

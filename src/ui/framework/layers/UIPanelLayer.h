@@ -39,8 +39,8 @@ class UIPanelLayer : public engine::Component {
   void Leave();
   int SetDepth(int first);  // returns the next free depth
 
-  std::vector<Ref<engine::Panel>> panelList;  // in depth order
-  int depth = 0;                              // its position among the layers of its type
+  std::vector<Ref<engine::Panel>> panelList_;  // in depth order
+  int depth_ = 0;                              // its position among the layers of its type
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -5,16 +5,16 @@
 namespace Tolvane::Mirel::View::Panel {
 
 Ref<LuaPanelBase> LuaPanelBase::GetInstance() {
-  if (instance) return instance;
+  if (instance_) return instance_;
   const Ref<SceneObject> object = SceneObject::Create("PanelManager");
   object->KeepAcrossScenes();
-  instance = object->Add<LuaPanelBase>();
-  return instance;
+  instance_ = object->Add<LuaPanelBase>();
+  return instance_;
 }
 
 void LuaPanelBase::CreatePanel(const std::string& name, Created luaFunc) {
   const Ref<SceneObject> panel = SceneObject::Create(name, Parent);
-  if (!luaBehaviour) luaBehaviour = panel->Add<Lunvale::LuaBehaviour>();
+  if (!luaBehaviour_) luaBehaviour_ = panel->Add<Lunvale::LuaBehaviour>();
   luaFunc(panel);
 }
 

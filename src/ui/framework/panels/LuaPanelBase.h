@@ -29,8 +29,8 @@ class LuaPanelBase : public UIPanelBase {
   static void Describe(engine::TypeInfo<LuaPanelBase>& type);
 
  private:
-  static inline Ref<LuaPanelBase> instance;
-  Ref<Lunvale::LuaBehaviour> luaBehaviour;
+  static inline Ref<LuaPanelBase> instance_;
+  Ref<Lunvale::LuaBehaviour> luaBehaviour_;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

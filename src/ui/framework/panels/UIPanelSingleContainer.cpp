@@ -17,13 +17,13 @@ namespace Tolvane::Mirel::View::Panel {
 using AssetsType = AssetsManager::AssetsType;
 
 void UIPanelSingleContainer::Init() {
-  if (std::exchange(init, true)) return;
+  if (std::exchange(init_, true)) return;
   if (!childrenList.empty()) source = childrenList.front();
-  grid = Owner()->GetInChildren<engine::Grid>(true);
-  table = Owner()->GetInChildren<engine::Table>(true);
-  container = table ? table->Owner() : grid ? grid->Owner() : Owner();
-  poolContainer = SceneObject::Create("Pool", Owner()->Parent());
-  poolContainer->SetActive(false);
+  grid_ = Owner()->GetInChildren<engine::Grid>(true);
+  table_ = Owner()->GetInChildren<engine::Table>(true);
+  container_ = table_ ? table_->Owner() : grid_ ? grid_->Owner() : Owner();
+  poolContainer_ = SceneObject::Create("Pool", Owner()->Parent());
+  poolContainer_->SetActive(false);
   if (const auto view = Owner()->GetInChildren<engine::ScrollView>(true)) view->disableDragIfFits = true;
 }
 
@@ -46,9 +46,9 @@ const UIPanelSingleContainer::Cells& UIPanelSingleContainer::Create(const std::v
     if (!cells[i]) continue;
     const Ref<SceneObject> object = cells[i]->Owner();
     object->SetActive(true);
-    object->SetParent(container, false);
+    object->SetParent(container_, false);
     object->SetLocalScale(Vec3(scale));
-    object->SetSiblingIndex(container->ChildCount() - 1);
+    object->SetSiblingIndex(container_->ChildCount() - 1);
     childrenList.push_back(cells[i]);
   }
   LayOut();
@@ -75,7 +75,7 @@ UIPanelSingleContainer::Cells UIPanelSingleContainer::TakeMatchingChildren(const
 void UIPanelSingleContainer::PoolAllBut(const Cells& kept) {
   std::unordered_set<const UIPanelBase*> stays;
   for (const Ref<UIPanelBase>& cell : kept) stays.insert(cell.Get());
-  const std::vector<Ref<SceneObject>> objects = container->Children();
+  const std::vector<Ref<SceneObject>> objects = container_->Children();
   for (const Ref<SceneObject>& object : objects | std::views::reverse) {
     const Ref<UIPanelBase> cell = object ? object->Get<UIPanelBase>() : nullptr;
     if (cell && !stays.contains(cell.Get())) Push2Pool(cell);
@@ -83,16 +83,16 @@ void UIPanelSingleContainer::PoolAllBut(const Cells& kept) {
 }
 
 void UIPanelSingleContainer::LayOut() {
-  if (grid) {
-    grid->Owner()->SetActive(true);
-    grid->RepositionNextUpdate();
-    grid->Reposition();
-  } else if (table) {
-    table->RepositionNextUpdate();
-    table->Reposition();
+  if (grid_) {
+    grid_->Owner()->SetActive(true);
+    grid_->RepositionNextUpdate();
+    grid_->Reposition();
+  } else if (table_) {
+    table_->RepositionNextUpdate();
+    table_->Reposition();
   }
   if (!isReposition) return;
-  if (const auto view = container->GetInParents<engine::ScrollView>()) view->ResetPosition();
+  if (const auto view = container_->GetInParents<engine::ScrollView>()) view->ResetPosition();
   if (const auto centring = Owner()->GetInChildren<engine::CenterOnChild>()) centring->Recenter();
 }
 
@@ -108,10 +108,10 @@ Ref<UIPanelBase> UIPanelSingleContainer::Get(const UIDataPtr& data) {
 
   Ref<UIPanelBase> cell = TakeFromPool(*data);
   if (!cell)
-    cell = source ? engine::AddChild(container, source) : UIPanelBase::Create(data, kCreationScale, container, type);
+    cell = source ? engine::AddChild(container_, source) : UIPanelBase::Create(data, kCreationScale, container_, type);
   if (!cell) return nullptr;
   const Ref<SceneObject> object = cell->Owner();
-  object->SetParent(container, false);
+  object->SetParent(container_, false);
   object->SetLocalPosition({});
   object->SetLocalEulerAngles({});
   object->SetLocalScale(Vec3(1));
@@ -121,25 +121,25 @@ Ref<UIPanelBase> UIPanelSingleContainer::Get(const UIDataPtr& data) {
 
 // Copies of one source are all alike, so the oldest will do. Otherwise it takes the latest of the record's cell class.
 Ref<UIPanelBase> UIPanelSingleContainer::TakeFromPool(const UIDataBase& data) {
-  std::erase_if(poolList, [](const Ref<UIPanelBase>& cell) { return !cell; });
-  if (poolList.empty()) return nullptr;
-  Ref<UIPanelBase> taken = source ? poolList.front() : nullptr;
+  std::erase_if(poolList_, [](const Ref<UIPanelBase>& cell) { return !cell; });
+  if (poolList_.empty()) return nullptr;
+  Ref<UIPanelBase> taken = source ? poolList_.front() : nullptr;
   if (const UIPanelBaseCfg* config = source ? nullptr : UIPanelBase::CellConfigOf(data)) {
     const engine::TypeRegistry& types = engine::TypeRegistry::Instance();
     const engine::Type* wanted = types.Find(config->type);
     const auto fits = [&](const Ref<UIPanelBase>& cell) { return types.Of(typeid(*cell)) == wanted; };
-    if (const auto latest = std::find_if(poolList.rbegin(), poolList.rend(), fits); latest != poolList.rend())
+    if (const auto latest = std::find_if(poolList_.rbegin(), poolList_.rend(), fits); latest != poolList_.rend())
       taken = *latest;
   }
-  std::erase(poolList, taken);
+  std::erase(poolList_, taken);
   return taken;
 }
 
 void UIPanelSingleContainer::Push2Pool(Ref<UIPanelBase> item) {
   if (!item) return;
   Init();
-  item->Owner()->SetParent(poolContainer, false);
-  if (std::ranges::find(poolList, item) == poolList.end()) poolList.push_back(item);
+  item->Owner()->SetParent(poolContainer_, false);
+  if (std::ranges::find(poolList_, item) == poolList_.end()) poolList_.push_back(item);
   std::erase(childrenList, item);
 }
 
@@ -216,12 +216,12 @@ void UIContainerWithSlider::Describe(engine::TypeInfo<UIContainerWithSlider>& ty
 // LoadUIPanelSingle
 
 Ref<UIPanelSingle> LoadUIPanelSingle::GetUIPanelSingle(AssetsType sType) {
-  if (!_uiPanelSingle) _uiPanelSingle = Load(sType);
-  if (_uiPanelSingle)
-    _uiPanelSingle->Owner()->SetActive(true);
+  if (!uiPanelSingle_) uiPanelSingle_ = Load(sType);
+  if (uiPanelSingle_)
+    uiPanelSingle_->Owner()->SetActive(true);
   else
     UtilLog::LogError("[Error]>>path>>{}\nthere is no template with a UIPanelSingle", path);
-  return _uiPanelSingle;
+  return uiPanelSingle_;
 }
 
 Ref<UIPanelSingle> LoadUIPanelSingle::Load(AssetsType sType) const {
@@ -234,12 +234,12 @@ Ref<UIPanelSingle> LoadUIPanelSingle::Load(AssetsType sType) const {
 }
 
 void LoadUIPanelSingle::OnEnable() {
-  if (_uiPanelSingle) _uiPanelSingle->Owner()->SetActive(false);
+  if (uiPanelSingle_) uiPanelSingle_->Owner()->SetActive(false);
 }
 
 void LoadUIPanelSingle::Describe(engine::TypeInfo<LoadUIPanelSingle>& type) {
   FIELDS(path);
-  type.Optional("uiPanelSingle", &LoadUIPanelSingle::_uiPanelSingle);
+  type.Optional("uiPanelSingle", &LoadUIPanelSingle::uiPanelSingle_);
   METHODS(GetUIPanelSingle);
 }
 

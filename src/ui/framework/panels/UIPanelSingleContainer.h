@@ -59,12 +59,12 @@ class UIPanelSingleContainer : public engine::Component {
   Ref<UIPanelBase> TakeFromPool(const UIDataBase& data);
   void LayOut();
 
-  Ref<engine::Grid> grid;
-  Ref<engine::Table> table;
-  Ref<SceneObject> container;      // the parent of the shown cells
-  Ref<SceneObject> poolContainer;  // inactive, and outside the layout
-  Cells poolList;                  // oldest first
-  bool init = false;
+  Ref<engine::Grid> grid_;
+  Ref<engine::Table> table_;
+  Ref<SceneObject> container_;      // the parent of the shown cells
+  Ref<SceneObject> poolContainer_;  // inactive, and outside the layout
+  Cells poolList_;                  // oldest first
+  bool init_ = false;
 };
 
 // Scales its cells by their distance from a point; the centred one is the selection.
@@ -96,7 +96,7 @@ class UIContainerWithSlider : public UIPanelSingleContainer {
 class LoadUIPanelSingle : public engine::Component {
  public:
   Ref<UIPanelSingle> GetUIPanelSingle(AssetsManager::AssetsType sType);  // loads and shows it; null if that fails
-  Ref<UIPanelSingle> uiPanelSingle() const { return _uiPanelSingle; }
+  Ref<UIPanelSingle> uiPanelSingle() const { return uiPanelSingle_; }
 
   std::string path;
 
@@ -106,7 +106,7 @@ class LoadUIPanelSingle : public engine::Component {
  private:
   Ref<UIPanelSingle> Load(AssetsManager::AssetsType sType) const;
 
-  Ref<UIPanelSingle> _uiPanelSingle;
+  Ref<UIPanelSingle> uiPanelSingle_;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

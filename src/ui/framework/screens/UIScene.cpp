@@ -97,26 +97,26 @@ std::vector<std::unique_ptr<UIScene>> UIScene::MakeAll() {
 }
 
 void UIScene::PreLoad() {
-  if (!obj) {
+  if (!obj_) {
     const std::string path = UISceneGlobalConstant::UIPrefabPath + UISceneGlobalConstant::UIScenePrefabPath(uISceneID);
-    obj = AssetsManager::LoadResources(path,
-                                       AssetsManager::isMemoryUnloadOnClose() ? UnloadOnClose : AssetsType::UIPrefab);
+    obj_ = AssetsManager::LoadResources(path,
+                                        AssetsManager::isMemoryUnloadOnClose() ? UnloadOnClose : AssetsType::UIPrefab);
   }
-  isPreloaded = obj && obj->Get<CommonScenePanel>();
-  if (obj && !isPreloaded) engine::Log::Error("the template of {} has no panel on its root", name);
+  isPreloaded_ = obj_ && obj_->Get<CommonScenePanel>();
+  if (obj_ && !isPreloaded_) engine::Log::Error("the template of {} has no panel on its root", name);
 }
 
 void UIScene::Init() {
-  if (isInit && go) return;
+  if (isInit_ && go) return;
   PreLoad();
-  isInit = isPreloaded && GlobalObjects::MainUIRoot;
-  if (isInit) go = engine::AddChild(GlobalObjects::MainUIRoot.As<engine::Component>()->Owner(), obj);
+  isInit_ = isPreloaded_ && GlobalObjects::MainUIRoot;
+  if (isInit_) go = engine::AddChild(GlobalObjects::MainUIRoot.As<engine::Component>()->Owner(), obj_);
 }
 
 bool UIScene::Show(Panel::UIDataPtr mData) {
   Init();
-  if (!isInit) return false;
-  isShow = true;
+  if (!isInit_) return false;
+  isShow_ = true;
   return Attempt([&] { Open(std::move(mData)); });
 }
 
@@ -129,7 +129,7 @@ void UIScene::Open(Panel::UIDataPtr mData) {
 }
 
 float UIScene::Hide() {
-  isShow = false;
+  isShow_ = false;
   if (!go || !go->ActiveSelf()) return 0;
   const bool isAnimated = bool(go->Get<Panel::UIPanelSingle>());
   const bool isClosing = Attempt([&] { go->Get<CommonScenePanel>()->ClosePanel({}); });
@@ -149,15 +149,15 @@ bool UIScene::Attempt(const Function& step) {
 }
 
 void UIScene::Reset() {
-  isPreloaded = false;
-  isInit = false;
-  isShow = false;
+  isPreloaded_ = false;
+  isInit_ = false;
+  isShow_ = false;
 }
 
 void UIScene::Unload(const GUtilListenerEvent& sEvent) {
   GUtilListener::removeListener(sEvent.eventName, {this, &UIScene::Unload});
   AssetsManager::UnloadType(UnloadOnClose);
-  obj = nullptr;
+  obj_ = nullptr;
   Reset();
 }
 

@@ -65,9 +65,9 @@ class UIScene : public engine::Object {
   virtual float Hide();                       // returns the seconds that its closing takes
   void Reset();                               // forgets its instance, which goes with the lobby
 
-  bool IsPreloaded() const { return isPreloaded; }
-  bool GetIsInited() const { return isPreloaded && isInit; }
-  bool IsShow() const { return isShow; }
+  bool IsPreloaded() const { return isPreloaded_; }
+  bool GetIsInited() const { return isPreloaded_ && isInit_; }
+  bool IsShow() const { return isShow_; }
 
   const char* name = "";  // for the log
   UISceneID uISceneID = UISceneID::NOT_DEFINE;
@@ -91,10 +91,10 @@ class UIScene : public engine::Object {
   bool Attempt(const Function& step);
   void Unload(const GUtilListenerEvent& sEvent);
 
-  Ref<SceneObject> obj;  // the template
-  bool isPreloaded = false;
-  bool isInit = false;
-  bool isShow = false;
+  Ref<SceneObject> obj_;  // the template
+  bool isPreloaded_ = false;
+  bool isInit_ = false;
+  bool isShow_ = false;
 };
 
 }  // namespace Tolvane::Mirel::View::UIFrame

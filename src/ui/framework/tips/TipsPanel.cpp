@@ -73,13 +73,13 @@ void TipsBase::Describe(engine::TypeInfo<TipsBase>& type) { FIELDS(offset); }
 
 // TipsPanel
 
-Ref<TipsPanel> TipsPanel::current;
+Ref<TipsPanel> TipsPanel::current_;
 
-Ref<TipsPanel> TipsPanel::GetInstance() { return ScreenTools::SharedPopup(current, "UI/Prefab/TipsPanel"); }
+Ref<TipsPanel> TipsPanel::GetInstance() { return ScreenTools::SharedPopup(current_, "UI/Prefab/TipsPanel"); }
 
 void TipsPanel::Awake() {
   UIPanelSingle::Awake();
-  current = this;
+  current_ = this;
   if (closeButton) closeButton->onClick.Add({this, &TipsPanel::Close});
 }
 
@@ -163,15 +163,15 @@ void GeneralTips::Describe(engine::TypeInfo<GeneralTips>& type) { FIELDS(desc); 
 
 // LoadingTipsPanel
 
-Ref<LoadingTipsPanel> LoadingTipsPanel::current;
+Ref<LoadingTipsPanel> LoadingTipsPanel::current_;
 
 Ref<LoadingTipsPanel> LoadingTipsPanel::GetInstance() {
-  return ScreenTools::SharedPopup(current, "UI/Prefab/LoadingTipsPanel", AssetsType::Temp_LoadingTipsPanel);
+  return ScreenTools::SharedPopup(current_, "UI/Prefab/LoadingTipsPanel", AssetsType::Temp_LoadingTipsPanel);
 }
 
 void LoadingTipsPanel::Awake() {
   UIPanelSingle::Awake();
-  current = this;
+  current_ = this;
 }
 
 void LoadingTipsPanel::OpenPanel() { tipsLabel->SetText(GameTables().GetNameStatic("加载中...")); }

@@ -82,7 +82,7 @@ class TipsPanel : public UIPanelSingle {
   engine::Routine SetPanelAlphaDelay();
   engine::Routine ClosePanelDelay();
 
-  static Ref<TipsPanel> current;
+  static Ref<TipsPanel> current_;
 };
 
 // A tip of plain text.
@@ -119,7 +119,7 @@ class LoadingTipsPanel : public UIPanelSingle {
   static void Describe(engine::TypeInfo<LoadingTipsPanel>& type);
 
  private:
-  static Ref<LoadingTipsPanel> current;
+  static Ref<LoadingTipsPanel> current_;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

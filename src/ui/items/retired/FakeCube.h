@@ -15,11 +15,11 @@ class DHCUISprite : public engine::Sprite {
   void Fill(engine::Geometry& out) override;
 
  private:
-  Vec2 _TL{0};
-  Vec2 _TR{0};
-  Vec2 _BL{0};
-  Vec2 _BR{0};
-  Vec2 _fill{1};
+  Vec2 tl_{0};
+  Vec2 tr_{0};
+  Vec2 bl_{0};
+  Vec2 br_{0};
+  Vec2 fill_{1};
 };
 
 class FakeCube : public engine::Component {
@@ -27,9 +27,9 @@ class FakeCube : public engine::Component {
   static constexpr Vec2 OrthoTransform{0.15f, 0.1f};  // how far a unit of depth moves a point
   static Vec2 Fake3DTransformOrtho(Vec3 pos) { return Vec2(pos) + pos.z * OrthoTransform; }
 
-  float size() const { return _size; }  // half the edge
+  float size() const { return size_; }  // half the edge
   void SetSize(float value);            // also turns it back to 0
-  float rotationY() const { return _rotationY; }
+  float rotationY() const { return rotationY_; }
   void SetRotationY(float degrees);
   void reset();  // projects the faces
   void alignBack();
@@ -38,12 +38,12 @@ class FakeCube : public engine::Component {
   Ref<DHCUISprite> top;
   Ref<DHCUISprite> side;
 
-  void Awake() override { SetSize(_size); }
+  void Awake() override { SetSize(size_); }
   static void Describe(engine::TypeInfo<FakeCube>& type);
 
  private:
-  float _size = 58;
-  float _rotationY = 0;
+  float size_ = 58;
+  float rotationY_ = 0;
 };
 
 }  // namespace Tolvane

@@ -7,24 +7,24 @@
 namespace Tolvane {
 
 void ViewPosCorr::Start() {
-  if (cam) cacheZ = glm::distance(Owner()->Position(), cam->Owner()->Position());
+  if (cam) cacheZ_ = glm::distance(Owner()->Position(), cam->Owner()->Position());
 }
 
 void ViewPosCorr::Update() {
   if (cam && target)
-    Owner()->SetPosition(cam->ScreenToWorld(Vec3(Vec2(cam->WorldToScreen(target->Position())), cacheZ)));
+    Owner()->SetPosition(cam->ScreenToWorld(Vec3(Vec2(cam->WorldToScreen(target->Position())), cacheZ_)));
 }
 
 void ViewPosCorr::Describe(engine::TypeInfo<ViewPosCorr>& type) { OPTIONALS(cam, target); }
 
 void WidgetSync::Follow(bool isTween) {
   PositionSync::Follow(isTween);
-  if (target && !targetWidget) targetWidget = target->Get<engine::Widget>();
-  if (targetWidget && targetByCamera) mWidget->SetAlpha(targetWidget->Owner()->ActiveInHierarchy() ? 1 : 0);
+  if (target && !targetWidget_) targetWidget_ = target->Get<engine::Widget>();
+  if (targetWidget_ && targetByCamera) widget_->SetAlpha(targetWidget_->Owner()->ActiveInHierarchy() ? 1 : 0);
 }
 
 // A copy of this object comes with the widget already.
-void WidgetSync::Awake() { mWidget = Owner()->GetOrAdd<engine::Widget>(); }
+void WidgetSync::Awake() { widget_ = Owner()->GetOrAdd<engine::Widget>(); }
 
 void DepthChanger::ChangeDepth(int i) {
   constexpr int kFront = 3;
@@ -39,10 +39,10 @@ void DepthChanger::Describe(engine::TypeInfo<DepthChanger>& type) {
   METHODS(ChangeDepth);
 }
 
-void UIBasicSpriteAnim::Awake() { m_UIBasicSprite = Owner()->Get<engine::BasicSprite>(); }
+void UIBasicSpriteAnim::Awake() { uiBasicSprite_ = Owner()->Get<engine::BasicSprite>(); }
 
 void UIBasicSpriteAnim::Update() {
-  if (m_UIBasicSprite) m_UIBasicSprite->SetFillAmount(fillAmount);
+  if (uiBasicSprite_) uiBasicSprite_->SetFillAmount(fillAmount);
 }
 
 void UIBasicSpriteAnim::Describe(engine::TypeInfo<UIBasicSpriteAnim>& type) { FIELDS(fillAmount); }

@@ -17,7 +17,7 @@ class ViewPosCorr : public engine::Component {
   static void Describe(engine::TypeInfo<ViewPosCorr>& type);
 
  private:
-  float cacheZ = 0;
+  float cacheZ_ = 0;
 };
 
 // Follows a widget that another camera shows, and is visible only while that widget's object is active.
@@ -27,8 +27,8 @@ class WidgetSync : public Mirel::View::Panel::PositionSync {
   void Awake() override;
 
  private:
-  Ref<engine::Widget> mWidget;
-  Ref<engine::Widget> targetWidget;
+  Ref<engine::Widget> widget_;
+  Ref<engine::Widget> targetWidget_;
 };
 
 // Brings one of two panels in front of the other.
@@ -51,7 +51,7 @@ class UIBasicSpriteAnim : public engine::Component {
   static void Describe(engine::TypeInfo<UIBasicSpriteAnim>& type);
 
  private:
-  Ref<engine::BasicSprite> m_UIBasicSprite;
+  Ref<engine::BasicSprite> uiBasicSprite_;
 };
 
 // A retired kind of panel: it works as a plain one and logs that its template is out of date.

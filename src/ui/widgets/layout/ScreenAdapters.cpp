@@ -51,7 +51,7 @@ void UIScreenAutoSizeBase::Describe(engine::TypeInfo<UIScreenAutoSizeBase>& type
 
 void UIScreenAutoSize::initData() {
   for (const auto& widget : Owner()->GetAllInChildren<engine::Widget>())
-    RecordOnce(_initDataWidget, widget, Vec2(widget->Width(), widget->Height()));
+    RecordOnce(initDataWidget_, widget, Vec2(widget->Width(), widget->Height()));
 }
 
 void UIScreenAutoSize::resize(Ref<engine::Widget> widget, const UIScreenAutoSizeWidget& data) const {
@@ -62,13 +62,13 @@ void UIScreenAutoSize::resize(Ref<engine::Widget> widget, const UIScreenAutoSize
 }
 
 void UIScreenAutoSize::ResizeAll() {
-  for (const auto& [widget, data] : _initDataWidget) resize(widget, data);
+  for (const auto& [widget, data] : initDataWidget_) resize(widget, data);
 }
 
 void UIScreenAutoSize4Panel::initData() {
   for (const auto& panel : Owner()->GetAll<engine::Panel>()) {
     const engine::Vec4 region = panel->BaseRegion();
-    if (panel->ClipMode() == engine::Clipping::Soft) RecordOnce(_initDataPanel, panel, {region.z, region.w});
+    if (panel->ClipMode() == engine::Clipping::Soft) RecordOnce(initDataPanel_, panel, {region.z, region.w});
   }
 }
 
@@ -82,7 +82,7 @@ void UIScreenAutoSize4Panel::resize(Ref<engine::Panel> panel, const UIScreenAuto
 }
 
 void UIScreenAutoSize4Panel::ResizeAll() {
-  for (const auto& [panel, data] : _initDataPanel) resize(panel, data);
+  for (const auto& [panel, data] : initDataPanel_) resize(panel, data);
 }
 
 void UIScreenAutoSize4Panel::Describe(engine::TypeInfo<UIScreenAutoSize4Panel>& type) { FIELDS(_autoPivot); }
@@ -99,7 +99,7 @@ constexpr float kNarrowestRatio = UIConstant::SCREEN_ASPECT_RATIO_TO;
 void UIScaleAdaptive::Update() {
   const bool isWide = AspectRatio() >= kDesignRatio;
   const float share = ShareOfAspect(kDesignRatio, isWide ? kWidestRatio : kNarrowestRatio);
-  const float scale = glm::mix(editorScale, isWide ? fromScale : toScale, share);
+  const float scale = glm::mix(editorScale_, isWide ? fromScale : toScale, share);
   Owner()->SetLocalScale({scale, scale, 1});
 }
 
@@ -108,12 +108,12 @@ void UIScaleAdaptive::Describe(engine::TypeInfo<UIScaleAdaptive>& type) { FIELDS
 void UIScaleParticles::Start() {
   for (const auto& particles : Owner()->GetAllInChildren<engine::ParticleSystem>())
     particles->SetScaleWithParents(true);
-  cacheInitScale = Owner()->LocalScale().x;
+  cacheInitScale_ = Owner()->LocalScale().x;
 }
 
 void UIScaleParticles::LateUpdate() {
   const float factor = glm::mix(SIZE_FROM, SIZE_TO, ShareOfAspect(kWidestRatio, kNarrowestRatio));
-  Owner()->SetLocalScale(Vec3(cacheInitScale * factor));
+  Owner()->SetLocalScale(Vec3(cacheInitScale_ * factor));
 }
 
 void UIClipPlaneWidget::Resize() {

@@ -43,7 +43,7 @@ class UIScreenAutoSize : public UIScreenAutoSizeBase {
  private:
   void ResizeAll() override;
 
-  Records<engine::Widget> _initDataWidget;
+  Records<engine::Widget> initDataWidget_;
 };
 
 // Adapts the clip of the softly clipping panel on its object.
@@ -59,7 +59,7 @@ class UIScreenAutoSize4Panel : public UIScreenAutoSizeBase {
  private:
   void ResizeAll() override;
 
-  Records<engine::Panel> _initDataPanel;
+  Records<engine::Panel> initDataPanel_;
 };
 
 namespace Mirel::View::Panel {
@@ -70,12 +70,12 @@ class UIScaleAdaptive : public engine::Component {
   float fromScale = 1;
   float toScale = 1;
 
-  void Start() override { editorScale = Owner()->LocalScale().x; }
+  void Start() override { editorScale_ = Owner()->LocalScale().x; }
   void Update() override;
   static void Describe(engine::TypeInfo<UIScaleAdaptive>& type);
 
  private:
-  float editorScale = 1;
+  float editorScale_ = 1;
 };
 
 // Makes an effect larger on narrower screens.
@@ -88,7 +88,7 @@ class UIScaleParticles : public engine::Component {
   void LateUpdate() override;
 
  private:
-  float cacheInitScale = 1;
+  float cacheInitScale_ = 1;
 };
 
 // A widget that fills a camera's view at its own distance from that camera.

@@ -9,27 +9,27 @@ namespace Tolvane {
 
 void BrownianMotion::Pause(float delay, bool isResetRotation) {
   if (isResetRotation) {
-    const bool wasPlaying = m_RotateTweener.IsPlaying();
+    const bool wasPlaying = rotateTweener_.IsPlaying();
     Owner()->SetLocalEulerAngles({});
     SwingTo({});
-    if (!wasPlaying) m_RotateTweener.Pause();
+    if (!wasPlaying) rotateTweener_.Pause();
   }
   CallLater("PauseDelay", delay);
 }
 
 void BrownianMotion::Reset() {
   engine::Random& random = engine::Random::Shared();
-  duration = random.Float(minDuration, maxDutation);
+  duration_ = random.Float(minDuration, maxDutation);
   const float x = random.Float(-1, 1) * offsetXY.x;
   const float y = random.Float(-1, 1) * offsetXY.y;
   SwingTo({x, y, 0});
 }
 
 void BrownianMotion::SwingTo(Vec3 rotateTo) {
-  m_RotateTweener.Kill();
-  m_RotateTweener = engine::Tween::LocalRotate(Owner(), rotateTo, duration);
-  m_RotateTweener.Owner(this).OnComplete({this, &BrownianMotion::Reset});
-  if (!moveCurve.keys.empty()) m_RotateTweener.By(moveCurve);
+  rotateTweener_.Kill();
+  rotateTweener_ = engine::Tween::LocalRotate(Owner(), rotateTo, duration_);
+  rotateTweener_.Owner(this).OnComplete({this, &BrownianMotion::Reset});
+  if (!moveCurve.keys.empty()) rotateTweener_.By(moveCurve);
 }
 
 void BrownianMotion::Update() {

@@ -24,12 +24,12 @@ class BrownianMotion : public engine::Component {
   static void Describe(engine::TypeInfo<BrownianMotion>& type);
 
  private:
-  void PlayDelay() { m_RotateTweener.Play(); }
-  void PauseDelay() { m_RotateTweener.Pause(); }
+  void PlayDelay() { rotateTweener_.Play(); }
+  void PauseDelay() { rotateTweener_.Pause(); }
   void SwingTo(Vec3 rotateTo);
 
-  float duration = 0;
-  engine::Tween m_RotateTweener;
+  float duration_ = 0;
+  engine::Tween rotateTweener_;
 };
 
 namespace Mirel::View::Panel {

@@ -22,20 +22,20 @@ void CustomInput::Start() {
 }
 
 void CustomInput::Update() {
-  if (Input->IsSelected() != isActive) ShowFocus(!isActive);
+  if (Input->IsSelected() != isActive_) ShowFocus(!isActive_);
   // Pressing the clear button takes the focus from the field, and the button must stay until its click has come.
-  const bool wanted = isActive ? !GetText().empty() : isShowClear && engine::UiEvents::Selected() == ButtonObj;
-  if (wanted != isShowClear) ShowClear(wanted);
+  const bool wanted = isActive_ ? !GetText().empty() : isShowClear_ && engine::UiEvents::Selected() == ButtonObj;
+  if (wanted != isShowClear_) ShowClear(wanted);
 }
 
 void CustomInput::ShowFocus(bool focused) {
-  isActive = focused;
+  isActive_ = focused;
   ActiveBG->Owner()->SetActive(focused);
   DisactiveBG->Owner()->SetActive(!focused);
 }
 
 void CustomInput::ShowClear(bool shown) {
-  isShowClear = shown;
+  isShowClear_ = shown;
   ButtonObj->SetActive(shown);
 }
 

@@ -27,8 +27,8 @@ class CustomInput : public engine::Component {
   void ShowFocus(bool focused);
   void ShowClear(bool shown);
 
-  bool isActive = false;
-  bool isShowClear = false;
+  bool isActive_ = false;
+  bool isShowClear_ = false;
 };
 
 }  // namespace Tolvane::Mirel::View::Common

@@ -94,26 +94,26 @@ void CustomPopList::SetIconAndText(std::vector<std::string> text, std::vector<st
 }
 
 void CustomPopList::SetValue(std::string value) {
-  mSelectedItem = std::move(value);
+  selectedItem_ = std::move(value);
   TriggerCallbacks();
 }
 
 Value CustomPopList::data() const {
-  const size_t index = std::ranges::find(items, mSelectedItem) - items.begin();
+  const size_t index = std::ranges::find(items, selectedItem_) - items.begin();
   return index < items.size() && index < itemData.size() ? itemData[index] : Value();
 }
 
 void CustomPopList::TriggerCallbacks() {
-  if (std::exchange(mExecuting, true)) return;
+  if (std::exchange(executing_, true)) return;
   const Ref<CustomPopList> before = std::exchange(Shared().current, this);
-  if (textLabel) textLabel->SetText(isLocalized ? GameTables().GetNameStatic(mSelectedItem) : mSelectedItem);
-  onSelectionChange(mSelectedItem);
+  if (textLabel) textLabel->SetText(isLocalized ? GameTables().GetNameStatic(selectedItem_) : selectedItem_);
+  onSelectionChange(selectedItem_);
   if (onChange.IsValid())
     onChange.Execute();
   else if (eventReceiver && !functionName.empty())
-    eventReceiver->SendMessage(functionName, {mSelectedItem});
+    eventReceiver->SendMessage(functionName, {selectedItem_});
   Shared().current = before;
-  mExecuting = false;
+  executing_ = false;
 }
 
 void CustomPopList::OnLocalize() {
@@ -138,16 +138,16 @@ void CustomPopList::Show() {
     return;
   }
   UiEvents::Select(UiEvents::Hovered() ? UiEvents::Hovered() : Owner());
-  source = mSelection = UiEvents::Selected();
-  if (!mSelection) {
+  source = selection_ = UiEvents::Selected();
+  if (!selection_) {
     UtilLog::LogError("Popup list needs a source object...");
     return;
   }
-  mOpenFrame = engine::Time::Frame();
-  if (!mPanel) mPanel = Owner()->GetInParents<engine::Panel>();
-  if (!mPanel) return;
+  openFrame_ = engine::Time::Frame();
+  if (!panel_) panel_ = Owner()->GetInParents<engine::Panel>();
+  if (!panel_) return;
 
-  if (std::ranges::find(items, mSelectedItem) == items.end()) mSelectedItem.clear();
+  if (std::ranges::find(items, selectedItem_) == items.end()) selectedItem_.clear();
   const engine::Box2 origin = OriginArea();
   CreateList(origin.min);
   Place(origin, AddLines(origin.Size().x));
@@ -160,17 +160,17 @@ bool CustomPopList::CanOpen() const {
 
 // What the list opens beside, in the panel's space: this widget, or the pointer when code opens it for another object.
 engine::Box2 CustomPopList::OriginArea() const {
-  if (openOn == OpenOn::Manual && mSelection != Owner()) {
-    const Vec2 pointer = engine::TouchedPoint(*mPanel->Owner(), engine::Input::Pointer()).value_or(Vec2());
+  if (openOn == OpenOn::Manual && selection_ != Owner()) {
+    const Vec2 pointer = engine::TouchedPoint(*panel_->Owner(), engine::Input::Pointer()).value_or(Vec2());
     return {pointer, pointer};
   }
-  const engine::Bounds bounds = engine::Widget::Around(Owner(), mPanel->Owner());
+  const engine::Bounds bounds = engine::Widget::Around(Owner(), panel_->Owner());
   return {{kLeftEdge, bounds.min.y}, Vec2(bounds.max)};
 }
 
 void CustomPopList::CreateList(Vec2 origin) {
-  const int depth = separatePanel ? 0 : engine::Widget::NextDepth(mPanel->Owner());
-  const Ref<SceneObject> list = engine::AddChild(mPanel->Owner());
+  const int depth = separatePanel ? 0 : engine::Widget::NextDepth(panel_->Owner());
+  const Ref<SceneObject> list = engine::AddChild(panel_->Owner());
   list->SetName("Drop-down List");
   list->SetLayer(Owner()->Layer());
   list->SetLocalPosition(Vec3(origin, 0));
@@ -179,15 +179,15 @@ void CustomPopList::CreateList(Vec2 origin) {
   Shared().mChild = list;
 
   const engine::AtlasSprite* picture = atlas->Find(backgroundSprite);
-  mBgBorder = picture ? Vec2(picture->border) : Vec2();
-  mBackground = AddSprite(list, backgroundSprite, depth, {0, mBgBorder.y});
-  mBackground->SetTint(backgroundColor);
-  mBackground->Owner()->SetActive(false);
+  bgBorder_ = picture ? Vec2(picture->border) : Vec2();
+  background_ = AddSprite(list, backgroundSprite, depth, {0, bgBorder_.y});
+  background_->SetTint(backgroundColor);
+  background_->Owner()->SetActive(false);
 }
 
 // Returns the size of the whole list.
 Vec2 CustomPopList::AddLines(float leastWidth) {
-  const float margin = mBgBorder.x + padding.x;
+  const float margin = bgBorder_.x + padding.x;
   float width = leastWidth - 2 * margin;
   std::vector<Ref<engine::Label>> captions;
   for (int i = 0; i < std::ssize(items); ++i) {
@@ -198,12 +198,12 @@ Vec2 CustomPopList::AddLines(float leastWidth) {
     caption->SetWidth(static_cast<int>(std::ceil(width)));
     AddCollider(*caption->Owner(), {width / 2, -fontSize / 2.0f, 0}, {BackGroudWidth, BackGroudHeight});
   }
-  SetSize(*mBackground, {width + 2 * margin, mBgBorder.y + padding.y + items.size() * BackGroudHeight});
-  return Vec2(mBackground->Width(), mBackground->Height());
+  SetSize(*background_, {width + 2 * margin, bgBorder_.y + padding.y + items.size() * BackGroudHeight});
+  return Vec2(background_->Width(), background_->Height());
 }
 
 Ref<engine::Label> CustomPopList::AddLine(int index, Vec2 topLeft) {
-  const int depth = mBackground->Depth();
+  const int depth = background_->Depth();
   const auto area = AddWidget<engine::Widget>(Shared().mChild, "line", depth + kPlateDepth, topLeft);
   const Vec2 size(BackGroudWidth, BackGroudHeight);
   SetSize(*area, size);
@@ -256,23 +256,23 @@ void CustomPopList::AddDeleteButton(Ref<SceneObject> line, int index, int depth)
 
 bool CustomPopList::OpensAbove() const {
   if (position != Position::Auto) return position == Position::Above;
-  const Ref<engine::Camera> camera = CameraOfLayer(mSelection->Layer());
+  const Ref<engine::Camera> camera = CameraOfLayer(selection_->Layer());
   return camera && camera->WorldToViewport(Shared().mChild->Position()).y < 0.5f;
 }
 
 void CustomPopList::Place(const engine::Box2& origin, Vec2 size) {
-  const float border = mBgBorder.y;
+  const float border = bgBorder_.y;
   const float top = OpensAbove() ? origin.max.y - border + size.y : origin.min.y + border;
   Vec2 place(origin.min.x, top - border);
-  if (mPanel->ClipMode() != engine::Clipping::Soft)
-    place += Vec2(mPanel->ConstrainOffset({place.x, top - size.y}, {place.x + size.x, top}));
+  if (panel_->ClipMode() != engine::Clipping::Soft)
+    place += Vec2(panel_->ConstrainOffset({place.x, top - size.y}, {place.x + size.x, top}));
   Shared().mChild->SetLocalPosition(Vec3(RoundEven(place.x), RoundEven(place.y), 0));
 }
 
 engine::Routine CustomPopList::CloseIfUnselected() {
   do {
     co_await engine::NextFrame();
-  } while (UiEvents::Selected() == mSelection);
+  } while (UiEvents::Selected() == selection_);
   CloseSelf();
 }
 
@@ -301,8 +301,8 @@ void CustomPopList::CloseSelf() {
   else
     engine::Destroy(list.mChild);
   list = {.mFadeOutComplete = engine::Time::UnscaledNow() + (isAnimated ? animSpeed : kPlainCloseTime)};
-  mSelection = nullptr;
-  mBackground = nullptr;
+  selection_ = nullptr;
+  background_ = nullptr;
   StopRoutine(kCloseWatch);
 }
 
@@ -314,7 +314,7 @@ bool CustomPopList::Close() {
 }
 
 void CustomPopList::OnClick() {
-  if (mOpenFrame == engine::Time::Frame() || Shared().mChild) return;
+  if (openFrame_ == engine::Time::Frame() || Shared().mChild) return;
   if (openOn == OpenOn::ClickOrTap || (openOn == OpenOn::RightClick && UiEvents::Touch().id == kRightButton)) Show();
 }
 
@@ -334,8 +334,8 @@ void CustomPopList::OnEnable() {
 
 void CustomPopList::Start() {
   GUtilListener::addEventListener(ManagerCsv::LISTENER_CHANGE_LANGUAGE, {this, &CustomPopList::OnLanguageChanged});
-  if (mSelectedItem.empty() && !items.empty()) mSelectedItem = items.front();
-  if (!mSelectedItem.empty()) TriggerCallbacks();
+  if (selectedItem_.empty() && !items.empty()) selectedItem_ = items.front();
+  if (!selectedItem_.empty()) TriggerCallbacks();
 }
 
 void CustomPopList::OnDestroy() {
@@ -349,7 +349,7 @@ void CustomPopList::Describe(engine::TypeInfo<CustomPopList>& type) {
          padding, textColor, backgroundColor);
   type.Field("listPosition", &Self::position);
   FIELDS(openOn, isAnimated, separatePanel, isLocalized, items, icons);
-  type.Field("value", &Self::mSelectedItem);
+  type.Field("value", &Self::selectedItem_);
   FIELDS(onChange);
   OPTIONALS(textLabel, eventReceiver);
   FIELDS(functionName);

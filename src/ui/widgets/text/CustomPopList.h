@@ -27,7 +27,7 @@ class CustomPopList : public engine::Component, public engine::UiHandler {
   static constexpr float animSpeed = 0.15f;  // seconds
 
   void SetIconAndText(std::vector<std::string> text, std::vector<std::string> iconNames);
-  const std::string& value() const { return mSelectedItem; }
+  const std::string& value() const { return selectedItem_; }
   void SetValue(std::string value);  // notifies, also of an equal value
   Value data() const;                // the entry of `itemData` for the value, if any
 
@@ -103,13 +103,13 @@ class CustomPopList : public engine::Component, public engine::UiHandler {
   void OnItemPress(int index);
   void OnDelete(int index);
 
-  std::string mSelectedItem;
-  Ref<engine::Panel> mPanel;
-  Ref<engine::Sprite> mBackground;
-  Vec2 mBgBorder{};  // its left and bottom border
-  Ref<SceneObject> mSelection;
-  int mOpenFrame = -1;
-  bool mExecuting = false;
+  std::string selectedItem_;
+  Ref<engine::Panel> panel_;
+  Ref<engine::Sprite> background_;
+  Vec2 bgBorder_{};  // its left and bottom border
+  Ref<SceneObject> selection_;
+  int openFrame_ = -1;
+  bool executing_ = false;
 };
 
 namespace Mirel::View::Common {

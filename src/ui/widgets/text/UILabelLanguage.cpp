@@ -67,7 +67,7 @@ void UILabelLanguage::AddDictionary(Ref<engine::Label> label, int64_t id) {
 
 void UILabelLanguage::Bind(Ref<engine::Label> label, const std::string& keyText, int64_t id) {
   const Ref<UILabelLanguage> binding = label->Owner()->GetOrAdd<UILabelLanguage>();
-  binding->_label = label;
+  binding->label_ = label;
   binding->written_ = label->Text();
   binding->keyStatic = keyText;
   binding->key = id;
@@ -80,8 +80,8 @@ void UILabelLanguage::Listen() {
 }
 
 void UILabelLanguage::Awake() {
-  if (_label || !HasEntry()) return;
-  _label = Owner()->Get<engine::Label>();
+  if (label_ || !HasEntry()) return;
+  label_ = Owner()->Get<engine::Label>();
   input_ = Owner()->Get<engine::TextInput>();
   Listen();
 }
@@ -90,7 +90,7 @@ void UILabelLanguage::ChangeLanaguage(const GUtilListenerEvent&) {
   const std::string before = written_;
   if (!keyStatic.empty()) written_ = GameTables().GetNameStatic(keyStatic);
   if (key > 0) written_ = GameTables().GetName(key);
-  if (_label && _label->Text() == before) _label->SetText(written_);
+  if (label_ && label_->Text() == before) label_->SetText(written_);
   if (input_ && input_->DefaultText() == before) input_->SetDefaultText(written_);
 }
 
@@ -126,15 +126,15 @@ const UILabelLanguageStyle::Styles& UILabelLanguageStyle::hashStyle() {
 
 void UILabelLanguageStyle::ChangeLanaguage(const GUtilListenerEvent&) {
   const size_t language = LanguageNumber();
-  if (!mLabel || language >= mStyle.size()) return;
+  if (!label_ || language >= mStyle.size()) return;
   const std::string& tag = mStyle[language].empty() ? mStyle.front() : mStyle[language];
   if (tag.empty()) return;
-  if (const auto style = hashStyle().find(tag); style != hashStyle().end()) ApplyStyle(*mLabel, style->second);
+  if (const auto style = hashStyle().find(tag); style != hashStyle().end()) ApplyStyle(*label_, style->second);
 }
 
 void UILabelLanguageStyle::Start() {
-  mLabel = Owner()->Get<engine::Label>();
-  if (!mLabel) return;
+  label_ = Owner()->Get<engine::Label>();
+  if (!label_) return;
   ChangeLanaguage({});
   GUtilListener::addEventListener(kLanguageChanged, {this, &UILabelLanguageStyle::ChangeLanaguage});
 }
@@ -148,13 +148,13 @@ void UILabelLanguageStyle::Describe(engine::TypeInfo<UILabelLanguageStyle>& type
 Asset<engine::Font> UILabelLanguageFontCSS::GetFontByStyle(int style) {
   using Self = UILabelLanguageFontCSS;
   constexpr std::array kLists{&Self::mFont0, &Self::mFont1, &Self::mFont2, &Self::mFont3, &Self::mFont4};
-  if (style < 0 || !_instance || LanguageNumber() >= kLists.size()) return nullptr;
-  const Fonts& fonts = *_instance.*kLists[LanguageNumber()];
+  if (style < 0 || !instance_ || LanguageNumber() >= kLists.size()) return nullptr;
+  const Fonts& fonts = *instance_.*kLists[LanguageNumber()];
   return style < std::ssize(fonts) ? fonts[style] : nullptr;
 }
 
 void UILabelLanguageFontCSS::Awake() {
-  _instance = this;
+  instance_ = this;
   Owner()->KeepAcrossScenes();
 }
 

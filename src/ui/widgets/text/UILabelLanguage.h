@@ -36,7 +36,7 @@ class UILabelLanguage : public engine::Component, public engine::CheckedContent 
   void Listen();
   bool HasEntry() const { return !keyStatic.empty() || key > 0; }
 
-  Ref<engine::Label> _label;
+  Ref<engine::Label> label_;
   Ref<engine::TextInput> input_;  // in place of a label: shows the text while it is empty
   std::string written_;
 };
@@ -55,7 +55,7 @@ class UILabelLanguageStyle : public engine::Component {
   static void Describe(engine::TypeInfo<UILabelLanguageStyle>& type);
 
  private:
-  Ref<engine::Label> mLabel;
+  Ref<engine::Label> label_;
 };
 
 // Holds the fonts of all languages for the whole run.
@@ -72,7 +72,7 @@ class UILabelLanguageFontCSS : public engine::Component {
   static void Describe(engine::TypeInfo<UILabelLanguageFontCSS>& type);
 
  private:
-  static inline Ref<UILabelLanguageFontCSS> _instance;
+  static inline Ref<UILabelLanguageFontCSS> instance_;
 };
 
 // Names the font style of a text element.

@@ -49,8 +49,8 @@ Ref<engine::Collider> GestureListener::GetCollByPosition(Vec2 mousePos) const {
 }
 
 void GestureListener::CheckGesture() {
-  const GestureResult decided("", Classify(), trackPoints, clickColls);
-  result = decided;
+  const GestureResult decided("", Classify(), trackPoints_, clickColls_);
+  result_ = decided;
   OnGetGesture.CallGuarded(decided);
 }
 
@@ -60,17 +60,17 @@ Gesture GestureListener::Classify() const {
     if (Reached(KNEAD_DISTANCE_MIN, KNEAD_DISTANCE_MAX)) return Gesture::Knead;
     return moved ? Gesture::Unknown : Gesture::LongPress;
   }
-  if (!moved) return clickColls->size() == 1 ? Gesture::Click : Gesture::Unknown;
-  const float length = glm::distance(trackPoints->front(), trackPoints->back());
+  if (!moved) return clickColls_->size() == 1 ? Gesture::Click : Gesture::Unknown;
+  const float length = glm::distance(trackPoints_->front(), trackPoints_->back());
   return length >= SWIPE_DISTANCE_THRESHOLD ? Gesture::Swipe : Gesture::Unknown;
 }
 
-bool GestureListener::IsLong() const { return engine::Time::Now() - startTime > LONG_PRESS_THRESHOLD; }
+bool GestureListener::IsLong() const { return engine::Time::Now() - startTime_ > LONG_PRESS_THRESHOLD; }
 
 // Whether a recorded point lies in this range of distances from the first one.
 bool GestureListener::Reached(float least, float below) const {
-  return std::ranges::any_of(*trackPoints, [&](Vec2 point) {
-    const float distance = glm::distance(point, trackPoints->front());
+  return std::ranges::any_of(*trackPoints_, [&](Vec2 point) {
+    const float distance = glm::distance(point, trackPoints_->front());
     return distance >= least && distance < below;
   });
 }
@@ -88,27 +88,27 @@ void GestureListener::Update() {
 }
 
 void GestureListener::Begin(Vec2 pointer) {
-  startTime = engine::Time::Now();
-  prevPos = pointer;
-  trackPoints->assign(1, pointer);
-  clickColls->clear();
-  if (const Ref<engine::Collider> touched = GetCollByPosition(pointer)) clickColls->push_back(touched);
-  result.reset();
+  startTime_ = engine::Time::Now();
+  prevPos_ = pointer;
+  trackPoints_->assign(1, pointer);
+  clickColls_->clear();
+  if (const Ref<engine::Collider> touched = GetCollByPosition(pointer)) clickColls_->push_back(touched);
+  result_.reset();
   OnBegan.CallGuarded(pointer);
 }
 
 void GestureListener::Track(Vec2 pointer) {
-  if (glm::distance(pointer, prevPos) >= SAMPLE_DISTANCE) {
-    trackPoints->push_back(pointer);
-    prevPos = pointer;
+  if (glm::distance(pointer, prevPos_) >= SAMPLE_DISTANCE) {
+    trackPoints_->push_back(pointer);
+    prevPos_ = pointer;
   }
-  if (!result && IsLong()) CheckGesture();
+  if (!result_ && IsLong()) CheckGesture();
   OnMoved.CallGuarded(pointer);
 }
 
 void GestureListener::End() {
-  if (!result) CheckGesture();
-  OnEnded.CallGuarded(*result);
+  if (!result_) CheckGesture();
+  OnEnded.CallGuarded(*result_);
 }
 
 void GestureListener::Describe(engine::TypeInfo<GestureListener>& type) {

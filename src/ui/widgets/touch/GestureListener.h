@@ -65,11 +65,11 @@ class GestureListener : public engine::Component {
   bool Reached(float least, float below) const;
   GestureResult::GestureTypes Classify() const;
 
-  std::shared_ptr<GestureResult::Points> trackPoints = std::make_shared<GestureResult::Points>();
-  std::shared_ptr<GestureResult::Colliders> clickColls = std::make_shared<GestureResult::Colliders>();
-  Vec2 prevPos{};
-  double startTime = 0;
-  std::optional<GestureResult> result;  // of this touch, once it is decided
+  std::shared_ptr<GestureResult::Points> trackPoints_ = std::make_shared<GestureResult::Points>();
+  std::shared_ptr<GestureResult::Colliders> clickColls_ = std::make_shared<GestureResult::Colliders>();
+  Vec2 prevPos_{};
+  double startTime_ = 0;
+  std::optional<GestureResult> result_;  // of this touch, once it is decided
   engine::SceneFinger finger_;
 };
 

@@ -18,21 +18,21 @@ constexpr float kShrinking = 0.001f;
 void GridBaseOnOffset::reset() {
   children = Owner()->Children();
   std::erase_if(children, [this](const auto& child) { return !child || (hideInactive && !child->ActiveSelf()); });
-  offsetArray.clear();
-  for (size_t i = 0; i < children.size(); ++i) offsetArray.push_back(i * spacing());
-  bot = offsetArray.empty() ? top : std::max(offsetArray.back(), top);
+  offsetArray_.clear();
+  for (size_t i = 0; i < children.size(); ++i) offsetArray_.push_back(i * spacing());
+  bot_ = offsetArray_.empty() ? top_ : std::max(offsetArray_.back(), top_);
 }
 
 float GridBaseOnOffset::spacing() const { return arrangement == Horizontal ? cellWidth : cellHeight; }
 
 void GridBaseOnOffset::SetOffset(float offset) {
-  mOffset = offset;
+  offset_ = offset;
   refreshAll();
 }
 
-void GridBaseOnOffset::move(Vec3 vec) { SetOffset(mOffset + (arrangement == Vertical ? vec.y : vec.x)); }
+void GridBaseOnOffset::move(Vec3 vec) { SetOffset(offset_ + (arrangement == Vertical ? vec.y : vec.x)); }
 
-float GridBaseOnOffset::checkOffset() const { return std::clamp(mOffset, top, bot) - mOffset; }
+float GridBaseOnOffset::checkOffset() const { return std::clamp(offset_, top_, bot_) - offset_; }
 
 void GridBaseOnOffset::refreshAll() {
   for (int i = 0; i < std::ssize(children); ++i) {
@@ -54,17 +54,17 @@ void GridBaseOnOffset::setTargetAlpha(Ref<SceneObject> go, float value) {
 }
 
 void GridBaseOnOffset::SetFree(bool free) {
-  if (free == mFree) return;
+  if (free == free_) return;
   if (free)
     refreshTarget();
   else
-    speed = 0;
-  lastOffset = mOffset;  // or the glide's whole way would count as the next drag's first step
-  mFree = free;
+    speed_ = 0;
+  lastOffset_ = offset_;  // or the glide's whole way would count as the next drag's first step
+  free_ = free;
 }
 
 void GridBaseOnOffset::refreshTarget() {
-  target = std::clamp(NearestSlot(mOffset + SPEED_EXPACT * speed) * spacing(), top, bot);
+  target_ = std::clamp(NearestSlot(offset_ + SPEED_EXPACT * speed_) * spacing(), top_, bot_);
 }
 
 int GridBaseOnOffset::NearestSlot(float offset) const {
@@ -72,25 +72,25 @@ int GridBaseOnOffset::NearestSlot(float offset) const {
 }
 
 void GridBaseOnOffset::moveToTarget() {
-  const float way = target - mOffset;
-  speed += way * moverate + (way > 0 ? moverate2 : -moverate2);
-  if (std::abs(way) > kArrivalSteps * std::abs(speed)) {
-    speed *= 1 - std::abs(speed / way);
-    SetOffset(mOffset + speed);
+  const float way = target_ - offset_;
+  speed_ += way * moverate + (way > 0 ? moverate2 : -moverate2);
+  if (std::abs(way) > kArrivalSteps * std::abs(speed_)) {
+    speed_ *= 1 - std::abs(speed_ / way);
+    SetOffset(offset_ + speed_);
     return;
   }
-  SetOffset(target);
-  speed = 0;
+  SetOffset(target_);
+  speed_ = 0;
   std::exchange(onFinished, {})();
 }
 
 void GridBaseOnOffset::setTarget(int index) {
-  target = index * spacing();
+  target_ = index * spacing();
   SetFree(true);
 }
 
 int GridBaseOnOffset::chosenIndex() const {
-  return std::clamp(NearestSlot(target), 0, static_cast<int>(children.size()) + 1);
+  return std::clamp(NearestSlot(target_), 0, static_cast<int>(children.size()) + 1);
 }
 
 void GridBaseOnOffset::Start() {
@@ -99,12 +99,12 @@ void GridBaseOnOffset::Start() {
 }
 
 void GridBaseOnOffset::Update() {
-  if (mFree) {
+  if (free_) {
     moveToTarget();
     return;
   }
-  speed = (1 - SPEED_SAMPLING) * speed + SPEED_SAMPLING * (mOffset - lastOffset);
-  lastOffset = mOffset;
+  speed_ = (1 - SPEED_SAMPLING) * speed_ + SPEED_SAMPLING * (offset_ - lastOffset_);
+  lastOffset_ = offset_;
 }
 
 void GridBaseOnOffset::Describe(engine::TypeInfo<GridBaseOnOffset>& type) { FIELDS(hideInactive, moverate, moverate2); }

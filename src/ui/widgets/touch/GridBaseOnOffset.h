@@ -18,7 +18,7 @@ class GridBaseOnOffset : public engine::Grid {
   void reset();  // gives the children their slots anew
   virtual float spacing() const;
 
-  float offset() const { return mOffset; }
+  float offset() const { return offset_; }
   void SetOffset(float offset);
   virtual void move(Vec3 vec);
   float checkOffset() const;  // what would bring the offset back between the first and the last slot
@@ -26,7 +26,7 @@ class GridBaseOnOffset : public engine::Grid {
   virtual void refreshChildAt(int index);
   static void setTargetAlpha(Ref<SceneObject> go, float value);
 
-  bool free() const { return mFree; }  // it glides to its target, or rests there
+  bool free() const { return free_; }  // it glides to its target, or rests there
   void SetFree(bool free);
   void refreshTarget();
   virtual void moveToTarget();
@@ -44,21 +44,21 @@ class GridBaseOnOffset : public engine::Grid {
   static void Describe(engine::TypeInfo<GridBaseOnOffset>& type);
 
  protected:
-  float DistanceTo(int index) const { return mOffset - offsetArray[index]; }
+  float DistanceTo(int index) const { return offset_ - offsetArray_[index]; }
 
   std::vector<Ref<SceneObject>> children;
 
  private:
   int NearestSlot(float offset) const;
 
-  std::vector<float> offsetArray;
-  float mOffset = 0;
-  float lastOffset = 0;
-  float top = 0;  // the range of targets
-  float bot = 0;
-  float target = 0;
-  float speed = 0;  // per frame
-  bool mFree = false;
+  std::vector<float> offsetArray_;
+  float offset_ = 0;
+  float lastOffset_ = 0;
+  float top_ = 0;  // the range of targets
+  float bot_ = 0;
+  float target_ = 0;
+  float speed_ = 0;  // per frame
+  bool free_ = false;
 };
 
 }  // namespace Tolvane

@@ -51,15 +51,15 @@ const std::vector<Ref<ScrollViewBaseOnOffset>>& ScrollViewBaseOnOffset::list() {
 
 void ScrollViewBaseOnOffset::Press(bool pressed) {
   if (smoothDragStart && pressed) {
-    mDragStarted = false;
-    mDragStartOffset = {};
+    dragStarted_ = false;
+    dragStartOffset_ = {};
   }
   if (!ActiveAndEnabled()) return;
-  if (!pressed && mDragID == UiEvents::Touch().id) mDragID = kNoTouch;
-  mBounds.reset();
-  mShouldMove = shouldMove();
-  if (!mShouldMove) return;
-  mPressed = pressed;
+  if (!pressed && dragID_ == UiEvents::Touch().id) dragID_ = kNoTouch;
+  bounds_.reset();
+  shouldMove_ = shouldMove();
+  if (!shouldMove_) return;
+  pressed_ = pressed;
   if (pressed)
     BeginPress();
   else
@@ -67,11 +67,11 @@ void ScrollViewBaseOnOffset::Press(bool pressed) {
 }
 
 void ScrollViewBaseOnOffset::BeginPress() {
-  mMomentum = {};
-  mScroll = 0;
+  momentum_ = {};
+  scroll_ = 0;
   DisableSpring();
-  mLastPos = UiEvents::LastHit();
-  mPlane = {-Owner()->Forward(), mLastPos};
+  lastPos_ = UiEvents::LastHit();
+  plane_ = {-Owner()->Forward(), lastPos_};
   // Whole units keep sprites and glyphs sharp.
   panel()->SetClipOffset(Vec2(RoundedXY(Vec3(panel()->ClipOffset(), 0))));
   Owner()->SetLocalPosition(RoundedXY(Owner()->LocalPosition()));
@@ -85,15 +85,15 @@ void ScrollViewBaseOnOffset::EndPress() {
 }
 
 void ScrollViewBaseOnOffset::Drag() {
-  if (!ActiveAndEnabled() || !mShouldMove) return;
+  if (!ActiveAndEnabled() || !shouldMove_) return;
   std::optional<Vec3> step = TakeDragStep();
   if (!step) return;
-  mMomentum += *step * (momentumAmount * kMomentumScale * kMomentumBlend);
+  momentum_ += *step * (momentumAmount * kMomentumScale * kMomentumBlend);
 
   const bool springs = dragEffect == DragEffect::MomentumAndSpring;
   if (iOSDragEmulation && springs && glm::length(WayIntoPanel()) > kSlack) {
     *step *= 0.5f;
-    mMomentum *= 0.5f;
+    momentum_ *= 0.5f;
   }
   MoveAbsolute(*step);
   if (RestrictsContent() && !springs) RestrictWithinBounds(true, canMoveHorizontally(), canMoveVertically());
@@ -102,17 +102,17 @@ void ScrollViewBaseOnOffset::Drag() {
 // Returns the finger's way since the last step, in world space, or nullopt if it has left the drag plane.
 std::optional<Vec3> ScrollViewBaseOnOffset::TakeDragStep() {
   engine::UiTouch& touch = UiEvents::Touch();
-  if (mDragID == kNoTouch) mDragID = touch.id;
+  if (dragID_ == kNoTouch) dragID_ = touch.id;
   touch.clickRule = engine::ClickRule::IfStill;
-  if (!std::exchange(mDragStarted, true) && smoothDragStart) mDragStartOffset = touch.total;
+  if (!std::exchange(dragStarted_, true) && smoothDragStart) dragStartOffset_ = touch.total;
 
   const Ref<engine::Camera> camera = UiEvents::View();
   if (!camera) return std::nullopt;
-  const engine::Ray ray = camera->ScreenToRay(smoothDragStart ? touch.position - mDragStartOffset : touch.position);
-  const std::optional<float> reach = engine::Hit(ray, mPlane);
+  const engine::Ray ray = camera->ScreenToRay(smoothDragStart ? touch.position - dragStartOffset_ : touch.position);
+  const std::optional<float> reach = engine::Hit(ray, plane_);
   if (!reach) return std::nullopt;
   const Vec3 point = ray.origin + ray.direction * *reach;
-  return AlongAllowedAxes(point - std::exchange(mLastPos, point));
+  return AlongAllowedAxes(point - std::exchange(lastPos_, point));
 }
 
 Vec3 ScrollViewBaseOnOffset::AlongAllowedAxes(Vec3 step) const {
@@ -124,9 +124,9 @@ Vec3 ScrollViewBaseOnOffset::AlongAllowedAxes(Vec3 step) const {
 void ScrollViewBaseOnOffset::Scroll(float delta) {
   if (!ActiveAndEnabled() || scrollWheelFactor == 0) return;
   DisableSpring();
-  mShouldMove = shouldMove();
-  if ((mScroll < 0) != (delta < 0)) mScroll = 0;
-  mScroll += delta * scrollWheelFactor;
+  shouldMove_ = shouldMove();
+  if ((scroll_ < 0) != (delta < 0)) scroll_ = 0;
+  scroll_ += delta * scrollWheelFactor;
 }
 
 void ScrollViewBaseOnOffset::Release() {
@@ -161,8 +161,8 @@ bool ScrollViewBaseOnOffset::RestrictWithinBounds(bool instant, bool horizontal,
   if (glm::length(way) <= kSlack) return false;
   if (instant || dragEffect != DragEffect::MomentumAndSpring) {
     MoveRelative(way);
-    mMomentum = {};
-    mScroll = 0;
+    momentum_ = {};
+    scroll_ = 0;
   } else {
     engine::PanelSpring::Begin(Owner(), RoundedXY(Owner()->LocalPosition() + way), kSpringStrength);
   }
@@ -189,39 +189,39 @@ void ScrollViewBaseOnOffset::SetDragAmount(float x, float y, bool updateScrollba
   if (canMoveVertically()) centre.y = glm::mix(content.max.y - half.y, content.min.y + half.y, Clamp01(y));
   if (!updateScrollbars) Owner()->SetLocalPosition(Owner()->LocalPosition() + Vec3(Vec2(region) - centre, 0));
   panel()->SetClipOffset(centre - Vec2(panel()->BaseRegion()));
-  if (updateScrollbars) UpdateScrollbars(mDragID == kNoTouch);
+  if (updateScrollbars) UpdateScrollbars(dragID_ == kNoTouch);
 }
 
 void ScrollViewBaseOnOffset::ResetPosition() {
   if (!Owner()->ActiveInHierarchy()) return;
-  mBounds.reset();
+  bounds_.reset();
   const Vec2 amount = DragAmountOf(contentPivot);
   SetDragAmount(amount.x, amount.y, false);
   SetDragAmount(amount.x, amount.y, true);
 }
 
 void ScrollViewBaseOnOffset::UpdatePosition() {
-  if (mIgnoreCallbacks || (!horizontalScrollBar && !verticalScrollBar)) return;
-  mIgnoreCallbacks = true;
-  mBounds.reset();
+  if (ignoreCallbacks_ || (!horizontalScrollBar && !verticalScrollBar)) return;
+  ignoreCallbacks_ = true;
+  bounds_.reset();
   const Vec2 amount = DragAmountOf(contentPivot);
   SetDragAmount(horizontalScrollBar ? horizontalScrollBar->Value() : amount.x,
                 verticalScrollBar ? verticalScrollBar->Value() : amount.y, false);
   UpdateScrollbars(true);
-  mIgnoreCallbacks = false;
+  ignoreCallbacks_ = false;
 }
 
 void ScrollViewBaseOnOffset::OnScrollBar() {
-  if (std::exchange(mIgnoreCallbacks, true)) return;
+  if (std::exchange(ignoreCallbacks_, true)) return;
   SetDragAmount(horizontalScrollBar ? horizontalScrollBar->Value() : 0,
                 verticalScrollBar ? verticalScrollBar->Value() : 0, false);
-  mIgnoreCallbacks = false;
+  ignoreCallbacks_ = false;
 }
 
 void ScrollViewBaseOnOffset::UpdateScrollbars(bool recalculateBounds) {
-  if (recalculateBounds) mBounds.reset();
+  if (recalculateBounds) bounds_.reset();
   if (!horizontalScrollBar && !verticalScrollBar) return;
-  if (recalculateBounds) mShouldMove = shouldMove();
+  if (recalculateBounds) shouldMove_ = shouldMove();
   UpdateScrollbar(horizontalScrollBar, 0);
   UpdateScrollbar(verticalScrollBar, 1);
 }
@@ -245,18 +245,18 @@ void ScrollViewBaseOnOffset::UpdateScrollbars(Ref<engine::ProgressBar> bar, floa
   const float after = shareOf(fits ? -contentMax : contentMax);
   const float value = before + after > kNegligible ? before / (before + after) : 1;
 
-  const bool wasIgnoring = std::exchange(mIgnoreCallbacks, true);
+  const bool wasIgnoring = std::exchange(ignoreCallbacks_, true);
   bar->SetValue(inverted ? 1 - value : value);
   if (const auto scrollBar = bar.As<engine::ScrollBar>())
     scrollBar->SetBarSize(1 - (fits ? shareOf(before) + shareOf(after) : before + after));
-  mIgnoreCallbacks = wasIgnoring;
+  ignoreCallbacks_ = wasIgnoring;
 }
 
 Ref<engine::Panel> ScrollViewBaseOnOffset::panel() const { return Owner()->Get<engine::Panel>(); }
 
 const engine::Bounds& ScrollViewBaseOnOffset::bounds() const {
-  if (!mBounds) mBounds = engine::Widget::Around(Owner(), Owner());
-  return *mBounds;
+  if (!bounds_) bounds_ = engine::Widget::Around(Owner(), Owner());
+  return *bounds_;
 }
 
 bool ScrollViewBaseOnOffset::CanMoveAlong(int axis) const {
@@ -284,8 +284,8 @@ Vec2 ScrollViewBaseOnOffset::Softness() const {
 }
 
 void ScrollViewBaseOnOffset::SetCurrentMomentum(Vec3 momentum) {
-  mMomentum = momentum;
-  mShouldMove = true;
+  momentum_ = momentum;
+  shouldMove_ = true;
 }
 
 void ScrollViewBaseOnOffset::Awake() {
@@ -336,13 +336,13 @@ void ScrollViewBaseOnOffset::Describe(engine::TypeInfo<ScrollViewBaseOnOffset>& 
 }
 
 void UIDragScrollViewBaseOnOffset::OnPress(bool pressed) {
-  if (mAutoFind && mScroll != scrollView) {  // code has chosen another view since
-    mScroll = scrollView;
-    mAutoFind = false;
+  if (autoFind_ && scroll_ != scrollView) {  // code has chosen another view since
+    scroll_ = scrollView;
+    autoFind_ = false;
   }
   if (!scrollView || !ActiveAndEnabled()) return;
   scrollView->Press(pressed);
-  if (!pressed && mAutoFind) mScroll = scrollView = Owner()->GetInParents<ScrollViewBaseOnOffset>();
+  if (!pressed && autoFind_) scroll_ = scrollView = Owner()->GetInParents<ScrollViewBaseOnOffset>();
 }
 
 void UIDragScrollViewBaseOnOffset::OnDrag(Vec2) {
@@ -355,19 +355,19 @@ void UIDragScrollViewBaseOnOffset::OnScroll(float delta) {
 
 void UIDragScrollViewBaseOnOffset::OnEnable() {
   if (!scrollView) scrollView = std::exchange(draggablePanel, nullptr);
-  if (mStarted && (mAutoFind || !mScroll)) FindScrollView();
+  if (started_ && (autoFind_ || !scroll_)) FindScrollView();
 }
 
 void UIDragScrollViewBaseOnOffset::Start() {
-  mStarted = true;
+  started_ = true;
   FindScrollView();
 }
 
 void UIDragScrollViewBaseOnOffset::FindScrollView() {
   const Ref<ScrollViewBaseOnOffset> above = Owner()->GetInParents<ScrollViewBaseOnOffset>();
   if (!scrollView) scrollView = above;
-  if (scrollView == above) mAutoFind = true;
-  mScroll = scrollView;
+  if (scrollView == above) autoFind_ = true;
+  scroll_ = scrollView;
 }
 
 void UIDragScrollViewBaseOnOffset::Describe(engine::TypeInfo<UIDragScrollViewBaseOnOffset>& type) {

@@ -46,14 +46,14 @@ class ScrollViewBaseOnOffset : public engine::Component {
                         float viewSize, bool inverted);
 
   Ref<engine::Panel> panel() const;
-  bool isDragging() const { return mPressed && mDragStarted; }
+  bool isDragging() const { return pressed_ && dragStarted_; }
   virtual const engine::Bounds& bounds() const;  // of the content; kept until a press or a recalculation
   bool canMoveHorizontally() const { return CanMoveAlong(0); }
   bool canMoveVertically() const { return CanMoveAlong(1); }
   virtual bool shouldMoveHorizontally() const { return ExceedsPanel(0); }
   virtual bool shouldMoveVertically() const { return ExceedsPanel(1); }
   virtual bool shouldMove() const;
-  Vec3 currentMomentum() const { return mMomentum; }
+  Vec3 currentMomentum() const { return momentum_; }
   void SetCurrentMomentum(Vec3 momentum);
 
   Ref<GridBaseOnOffset> grid;  // found when the view starts
@@ -96,17 +96,17 @@ class ScrollViewBaseOnOffset : public engine::Component {
   Vec2 Softness() const;
   void UpdateScrollbar(Ref<engine::ProgressBar> bar, int axis);
 
-  mutable std::optional<engine::Bounds> mBounds;
-  engine::Plane mPlane{};  // of the drag, fixed at the press
-  Vec3 mLastPos{};
-  Vec3 mMomentum{};
-  Vec2 mDragStartOffset{};
-  float mScroll = 0;
-  int mDragID = kNoTouch;
-  bool mPressed = false;
-  bool mDragStarted = false;
-  bool mShouldMove = false;
-  bool mIgnoreCallbacks = false;  // while the view itself writes the scroll bars
+  mutable std::optional<engine::Bounds> bounds_;
+  engine::Plane plane_{};  // of the drag, fixed at the press
+  Vec3 lastPos_{};
+  Vec3 momentum_{};
+  Vec2 dragStartOffset_{};
+  float scroll_ = 0;
+  int dragID_ = kNoTouch;
+  bool pressed_ = false;
+  bool dragStarted_ = false;
+  bool shouldMove_ = false;
+  bool ignoreCallbacks_ = false;  // while the view itself writes the scroll bars
 };
 
 // On an item of an offset list: forwards presses, drags and the wheel to its scroll view.
@@ -125,9 +125,9 @@ class UIDragScrollViewBaseOnOffset : public engine::Component, public engine::Ui
  private:
   void FindScrollView();
 
-  Ref<ScrollViewBaseOnOffset> mScroll;  // the one used last
-  bool mAutoFind = false;
-  bool mStarted = false;
+  Ref<ScrollViewBaseOnOffset> scroll_;  // the one used last
+  bool autoFind_ = false;
+  bool started_ = false;
 };
 
 // Computes the gap that spreads `Num` items evenly across the panel on its object. It places nothing.

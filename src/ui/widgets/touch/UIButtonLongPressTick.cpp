@@ -9,20 +9,20 @@ void UIButtonLongPressTick::ChangeTickFreq(std::vector<int> tpfsArray, std::vect
     UtilLog::LogError("调用的 配置 频度有误");
     return;
   }
-  tpfsArr = std::move(tpfsArray);
-  nextTpfsNeedTickedNumArr = std::move(tickNum2NextArray);
+  tpfsArr_ = std::move(tpfsArray);
+  nextTpfsNeedTickedNumArr_ = std::move(tickNum2NextArray);
   ResetTimer();
 }
 
 void UIButtonLongPressTick::ResetTimer() {
-  currFreqIdx = 0;
-  tickedNum = tickSum = currTickFrameCounter = 0;
-  currTickMaxFrameCounter = tpfsArr.front();
+  currFreqIdx_ = 0;
+  tickedNum_ = tickSum_ = currTickFrameCounter_ = 0;
+  currTickMaxFrameCounter_ = tpfsArr_.front();
 }
 
 void UIButtonLongPressTick::OnPress(bool down) {
   if (down)
-    mLongPressStarted = true;
+    longPressStarted_ = true;
   else
     EndHold();
 }
@@ -33,32 +33,32 @@ void UIButtonLongPressTick::OnDragOut(Ref<SceneObject>) {
 }
 
 void UIButtonLongPressTick::EndHold() {
-  if (!std::exchange(mLongPressStarted, false)) return;
+  if (!std::exchange(longPressStarted_, false)) return;
   onTickDone();
   ResetTimer();
 }
 
 void UIButtonLongPressTick::OnEnable() {
-  mLongPressStarted = false;  // a button that was hidden while it was held has missed its release
+  longPressStarted_ = false;  // a button that was hidden while it was held has missed its release
   ResetTimer();
 }
 
 void UIButtonLongPressTick::Update() {
-  if (mLongPressStarted && ++currTickFrameCounter == currTickMaxFrameCounter) Tick();
+  if (longPressStarted_ && ++currTickFrameCounter_ == currTickMaxFrameCounter_) Tick();
 }
 
 void UIButtonLongPressTick::Tick() {
-  const int speed = tpfsArr[currFreqIdx];
+  const int speed = tpfsArr_[currFreqIdx_];
   const int amount = speed > 0 ? 1 : -speed;
-  tickSum += amount;
-  UtilLog::Log("触发>> {} currTickMaxFrameCounter={} currTickFrameCounter={}", tickSum, currTickMaxFrameCounter,
-               currTickFrameCounter);
+  tickSum_ += amount;
+  UtilLog::Log("触发>> {} currTickMaxFrameCounter={} currTickFrameCounter={}", tickSum_, currTickMaxFrameCounter_,
+               currTickFrameCounter_);
   onTick(amount);
 
-  currTickFrameCounter = 0;
-  if (++tickedNum != nextTpfsNeedTickedNumArr[currFreqIdx]) return;
-  tickedNum = 0;
-  if (currFreqIdx + 1 < tpfsArr.size()) currTickMaxFrameCounter = std::max(tpfsArr[++currFreqIdx], 1);
+  currTickFrameCounter_ = 0;
+  if (++tickedNum_ != nextTpfsNeedTickedNumArr_[currFreqIdx_]) return;
+  tickedNum_ = 0;
+  if (currFreqIdx_ + 1 < tpfsArr_.size()) currTickMaxFrameCounter_ = std::max(tpfsArr_[++currFreqIdx_], 1);
 }
 
 }  // namespace Tolvane

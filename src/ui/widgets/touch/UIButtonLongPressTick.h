@@ -28,15 +28,15 @@ class UIButtonLongPressTick : public engine::Component, public engine::UiHandler
   void EndHold();
 
   // For each speed: n > 0 ticks by 1 every n frames, any other n by -n in every frame. The first must be positive.
-  std::vector<int> tpfsArr{1, 15, 10, 5, 3, 2, 1, -2, -4, -8};
+  std::vector<int> tpfsArr_{1, 15, 10, 5, 3, 2, 1, -2, -4, -8};
   // For each speed: the ticks until the next one. The last speed stays.
-  std::vector<int> nextTpfsNeedTickedNumArr{1, 2, 3, 6, 8, 10, 30, 30, 30, -1};
-  bool mLongPressStarted = false;
-  size_t currFreqIdx = 0;
-  int currTickFrameCounter = 0;
-  int currTickMaxFrameCounter = 0;
-  int tickedNum = 0;  // at this speed
-  int tickSum = 0;
+  std::vector<int> nextTpfsNeedTickedNumArr_{1, 2, 3, 6, 8, 10, 30, 30, 30, -1};
+  bool longPressStarted_ = false;
+  size_t currFreqIdx_ = 0;
+  int currTickFrameCounter_ = 0;
+  int currTickMaxFrameCounter_ = 0;
+  int tickedNum_ = 0;  // at this speed
+  int tickSum_ = 0;
 };
 
 }  // namespace Tolvane

@@ -14,7 +14,7 @@ constexpr int64_t kTapSound = 99120100647;
 }  // namespace
 
 Ref<SceneObject> UIScreenClick::showEffect(Vec2 sPosition) {
-  if (!_effect) return nullptr;
+  if (!effect_) return nullptr;
   const Ref<SceneObject> effect = IdleEffect();
   effect->SetLocalPosition(Vec3(sPosition, 0));
   effect->SetActive(true);
@@ -24,9 +24,9 @@ Ref<SceneObject> UIScreenClick::showEffect(Vec2 sPosition) {
 }
 
 Ref<SceneObject> UIScreenClick::IdleEffect() {
-  const auto idle = std::ranges::find_if(_effectList, [](const auto& effect) { return !effect->ActiveSelf(); });
-  if (idle != _effectList.end()) return *idle;
-  return _effectList.emplace_back(cloneObject(_effect, fmt::format("effect_{}", _effectList.size())));
+  const auto idle = std::ranges::find_if(effectList_, [](const auto& effect) { return !effect->ActiveSelf(); });
+  if (idle != effectList_.end()) return *idle;
+  return effectList_.emplace_back(cloneObject(effect_, fmt::format("effect_{}", effectList_.size())));
 }
 
 void UIScreenClick::effetHideHD(const GUtilListenerEvent& event) {
@@ -36,8 +36,8 @@ void UIScreenClick::effetHideHD(const GUtilListenerEvent& event) {
 
 void UIScreenClick::Start() {
   GUtilUISuper::Start();
-  _effect = Owner()->FindChild("TopLeft/click_eff");
-  if (_effect) _effect->SetActive(false);
+  effect_ = Owner()->FindChild("TopLeft/click_eff");
+  if (effect_) effect_->SetActive(false);
 }
 
 void UIScreenClick::Update() {

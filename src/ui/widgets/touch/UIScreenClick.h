@@ -20,8 +20,8 @@ class UIScreenClick : public GUtilUISuper {
  private:
   Ref<SceneObject> IdleEffect();
 
-  Ref<SceneObject> _effect;  // the pattern of the others
-  std::vector<Ref<SceneObject>> _effectList;
+  Ref<SceneObject> effect_;  // the pattern of the others
+  std::vector<Ref<SceneObject>> effectList_;
 };
 
 }  // namespace Tolvane

@@ -36,14 +36,14 @@ void ButtonEffect::Describe(engine::TypeInfo<ButtonEffect>& type) {
 }  // namespace Frameworks::UI::Utils
 
 void DragMove::OnDrag(Vec2 pixels) {
-  if (std::exchange(isTouch, true) || std::abs(pixels.x) <= kFlickPixels) return;
+  if (std::exchange(isTouch_, true) || std::abs(pixels.x) <= kFlickPixels) return;
   flick_ = pixels.x < 0 ? 1 : -1;
 }
 
 void DragMove::OnPress(bool) {
   int& page = GlobalObjects::list_current_index();
   page = std::clamp(page + std::exchange(flick_, 0), 0, GlobalObjects::list_count - 1);
-  isTouch = false;
+  isTouch_ = false;
 }
 
 void DragMove::Update() {

@@ -35,8 +35,8 @@ class DragMove : public engine::Component, public engine::UiHandler {
   static void Describe(engine::TypeInfo<DragMove>& type);
 
  private:
-  bool isTouch = false;  // the first drag of this press has been seen
-  int flick_ = 0;        // pages to turn
+  bool isTouch_ = false;  // the first drag of this press has been seen
+  int flick_ = 0;         // pages to turn
 };
 
 // A place that can be found by its object's name. Of several with one name, the first to start keeps it.
