@@ -69,7 +69,6 @@ TEST_F(HealthBars, ACommonBarStandsThreeSecondsAfterAHitAndIsGoneOneLater) {
   const auto slime = Meet("Slime 1");
   const auto bar = BarOf(slime);
   EXPECT_EQ(Visibility(bar), 0);
-  EXPECT_EQ(Part(BarOf(Find("Tame bat")), "alpha/scrollHP")->SpriteName(), "HP_Common_Friendly");
 
   SetHPRate(slime, 0.5f);
   Wait(2.9f);

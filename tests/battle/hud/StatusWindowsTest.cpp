@@ -181,6 +181,7 @@ TEST_F(StatusWindows, HeadsShowWhoIsProtectedAndWhoHasFallen) {
   EXPECT_EQ(Part(strip, wardIcon + "/iconBg")->SpriteName(), "Frame_Npc_Vip");
   EXPECT_TRUE(IsActive(strip, wardIcon + "/iconDef"));
   EXPECT_FALSE(IsActive(strip, friendIcon + "/iconDef"));
+  EXPECT_EQ(Part(BarOf(Find("Friend")), "alpha/scrollHP")->SpriteName(), "HP_Common_Friendly");
 
   Tap<UIBattleHeadNPC>("TopLeft/btnShow");
   Tap<UIBattleHeadNPC>("TopLeft/btnShow");  // too soon

@@ -16,6 +16,8 @@
 #include "battle/results/SettlementUI.h"
 #include "battle/skills/PropertiesVO.h"
 #include "battle/units/MngrData.h"
+#include "battle/units/MonsterEntity.h"
+#include "battle/units/Walls.h"
 #include "battle/units/hero/HeroEntity.h"
 #include "config/ManagerCsv.h"
 #include "config/ManagerOfflineIO.h"
@@ -494,13 +496,15 @@ TEST_F(BattleRoadTest, ARestartPlaysTheLevelAfresh) {
   Wait(1.2f);
   EnterZone(1);
   ASSERT_TRUE(CameraControllBoss::IsShotRunning());
+  const Vec3 friendsPlace = Find("Tame bat")->feetPosition();  // in the fight, not shut out of it
+  EXPECT_EQ(Walls::BeforeWall(HeroEntity::instance->feetPosition(), friendsPlace, 0), friendsPlace);
   HeroEntity::instance->SetCurrHP(1);
   PausePool::PauseButton();
 
   Restart();
   EXPECT_EQ(CurrentPlayer().Stamina(), 58);
   EXPECT_TRUE(Enemies().empty());
-  EXPECT_TRUE(Find("Tame bat"));
+  EXPECT_FALSE(Find("Tame bat"));
   EXPECT_FALSE(PausePool::DemiPaused() || CameraControllBoss::IsShotRunning() || BattleUI::Screen()->isHide());
   EXPECT_EQ(HeroEntity::instance->GetHPRate(), 1);
   EXPECT_LT(glm::distance(HeroEntity::instance->feetPosition(), Vec3(-18.5, 0, 0)), 0.1f);

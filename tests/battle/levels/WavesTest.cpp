@@ -544,8 +544,8 @@ TEST(ZoneObjectsTest, WallsFollowTheFight) {
 
 TEST(ZoneObjectsTest, OnlyTheHeroEntersAZone) {
   SampleBattle battle;
-  battle.Start();
-  battle.Find("Tame bat")->Owner()->SetPosition(engine::Find("Trigger_0_0")->Position());
+  Begin(battle, Of(Wave("A"), NpcLayer({Npc("Friend", 0, 0)})));
+  battle.Find("Friend")->Owner()->SetPosition(engine::Find("Trigger_0_0")->Position());
   battle.Steps(3);
   EXPECT_FALSE(Zone(0).IsInBattler());
 }

@@ -150,11 +150,11 @@ TEST_P(ClimbTest, AWinIsReportedAndRewarded) {
   Choose(rule);
   Start();
   EXPECT_EQ(CurrentPlayer().ActivityStamina(), 0);
-  EXPECT_EQ(Find("Tame bat")->monsterVO->level, climb.monsterLevel);
   const int oil = CurrentUser().GetPackage().GetItemNum(kLampOil);
   Answer(kWin, LootReply(climb.afterWin));
   Answer(kReward, LootReply(climb.afterReward));
   Win();
+  EXPECT_EQ(Find("Tame bat")->monsterVO->level, climb.monsterLevel);
   Settle();
 
   ExpectSent({kStartBattle, climb.start});

@@ -115,10 +115,10 @@ TEST_F(ExpeditionModeTest, AWinCarriesHitPointsAndEnergiesOn) {
   EXPECT_EQ(HeroEntity::instance->GetProperty()->HP, 860);
   EXPECT_NEAR(power.GetServantPower(1001), 40, 5);
   EXPECT_NEAR(power.GetServantPower(1003), 75, 5);
-  EXPECT_EQ(Find("Tame bat")->monsterVO->level, 12);
   HeroEntity::instance->SetCurrHP(720);
   Ignore(kCommit);
   Win();
+  EXPECT_EQ(Find("Tame bat")->monsterVO->level, 12);
   Settle();
   ExpectSent(
       {kCommit, {{"state", "1"}, {"hp", "720"}, {"data", ""}, {"servantids", "1001|1003"}, {"levelid", "50503"}}});
@@ -162,8 +162,8 @@ TEST_F(ExpeditionModeTest, ItsFoesGrowWithThePlayerAndFromLevelToLevel) {
     Open().SetInstanceID(node);
     Choose(mode());
     Start();
-    EXPECT_EQ(Find("Tame bat")->monsterVO->level, level);
     Win();
+    EXPECT_EQ(Find("Tame bat")->monsterVO->level, level);
     Settle();
   }
 }
@@ -415,7 +415,6 @@ TEST_F(ExpeditionModeTest, ADamagedStateStartsTheLevelFromItsFile) {
     EnterZone(0);
     Steps(1);
     EXPECT_THAT(EnemyNames(), ElementsAre("Slime 1", "Slime 2"));
-    EXPECT_TRUE(Find("Tame bat"));
     EXPECT_EQ(log.Count("LEVEL STATE LOAD FAILED") + log.Count("does not fit the level"), 1);
     mode().OnCombatExit();
     ASSERT_TRUE(ReachLobby());
