@@ -6,6 +6,9 @@
 #include "core/UtilLog.h"
 #include "features/chapters/progress/ProgressSystemManager.h"
 #include "features/shop/bar/ResBarPanelController.h"
+#include "model/GameState.h"
+#include "model/UserInfo.h"
+#include "model/progress/Progress.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
 
@@ -57,7 +60,9 @@ void ReturnToLevel(const Mirel::View::Panel::UIDataPtr& data) {
   if (mode->GetInstanceID() != left->id) mode->Renew(left->id);
   mode->OnShowDetailBegin();
   if (isCurrent) return;
-  engine::ViewModelContainer::Current().Find<ProgressSystemManagerViewModel>()->SelectlLevelByID(left->id);
+  const bool isCounted = CurrentUser().GetProgress().GetLevelByID(left->id);  // not on the expedition
+  if (isCounted)
+    engine::ViewModelContainer::Current().Find<ProgressSystemManagerViewModel>()->SelectlLevelByID(left->id);
   // A festival's level has its own currency.
   if (const auto bar = Mirel::View::Panel::ResBarPanelController::current) bar->UpdatePanel();
 }

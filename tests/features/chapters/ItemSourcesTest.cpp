@@ -52,6 +52,26 @@ class ItemSourcesTest : public testing::Test {
     player.Tap("EquipSlots/5");
     player.Tap("info/formula");
   }
+  // By the menu, from any screen that has one.
+  void OpenAnotherLevel() {
+    player.Tap("right/phone");
+    OpenForge("screen/servants");
+    player.Tap("recipe/2/1");
+    player.Tap("LevelButtonItem/go");
+    player.Tap("2-1");
+    ExpectLevel("2-1");
+  }
+  void ExpectLevel(const char* number) {
+    player.WaitFor("Choose team");
+    EXPECT_EQ(SelectLevelDetail::current->indexLabel->Text(), number);
+  }
+  void ReturnToLevel() {
+    const auto isThere = [] { return SelectLevelDetail::current && SelectLevelDetail::current->IsOpen(); };
+    do {
+      player.Back();
+      player.Settle();
+    } while (!isThere());
+  }
   static const Ref<AcquiringWay>& Sources() { return ForgeStep::current->acquiringWay; }
 
   Player player;
@@ -150,30 +170,27 @@ TEST_F(ItemSourcesTest, ADailyLevelLeadsToItsOwnTab) {
 }
 
 TEST_F(ItemSourcesTest, TheWayBackFromAnotherLevelLeadsToTheLevelThatWasLeft) {
-  const auto expectLevel = [this](const char* number) {
-    player.WaitFor("Choose team");
-    EXPECT_EQ(SelectLevelDetail::current->indexLabel->Text(), number);
-  };
-  player.Tap("Adventure");
-  player.Tap("2-2");
-  expectLevel("2-2");
-  player.Tap("right/phone");
-  OpenForge("screen/servants");
-  player.Tap("recipe/2/1");
-  player.Tap("LevelButtonItem/go");
-  player.Tap("2-1");
-  expectLevel("2-1");
+  Road::OpenMap(player);
+  Road::OpenLevel(player);
+  ExpectLevel("2-2");
+  OpenAnotherLevel();
   Road::OpenTeam(player);
   Road::PickTeam(player);
   Road::StartFight(player);
   Road::Quit(player);
   player.WaitFor("2-1", 20);
-  const auto isThere = [] { return SelectLevelDetail::current && SelectLevelDetail::current->IsOpen(); };
-  do {
-    player.Back();
-    player.Settle();
-  } while (!isThere());
-  expectLevel("2-2");
+  ReturnToLevel();
+  ExpectLevel("2-2");
+}
+
+TEST_F(ItemSourcesTest, TheWayBackFromAnotherLevelLeadsToTheExpedition) {
+  player.Tap("Explore");
+  player.Tap("Expedition");
+  player.Tap("general/sign");
+  ExpectLevel("03");
+  OpenAnotherLevel();
+  ReturnToLevel();
+  ExpectLevel("03");
 }
 
 TEST_F(ItemSourcesTest, TheWayBackFromAnotherLevelLeadsToTheTeamThatWasLeft) {
@@ -187,13 +204,7 @@ TEST_F(ItemSourcesTest, TheWayBackFromAnotherLevelLeadsToTheTeamThatWasLeft) {
   player.Tap("Confirm");
   player.Settle();
   player.Back();  // from the coupons' own window
-  player.Tap("right/phone");
-  OpenForge("screen/servants");
-  player.Tap("recipe/2/1");
-  player.Tap("LevelButtonItem/go");
-  player.Tap("2-1");
-  player.WaitFor("Choose team");
-  EXPECT_NE(Playmode::PlayModeMngr::CurrentMode()->GetInstanceID(), level);
+  OpenAnotherLevel();
   while (!player.Sees("Choose your team")) {
     player.Back();
     player.Settle();
