@@ -73,13 +73,13 @@ void SharderFlash::Start() {
 }
 
 void SharderFlash::Update() {
-  _time += engine::Time::Delta();
+  time_ += engine::Time::Delta();
   const float midTime = timeTotal * kMidTimeShare;
-  if (_time < midTime)
-    SetTint(Blend(midColor, fromColor, ShareLeft(_time, midTime)));
+  if (time_ < midTime)
+    SetTint(Blend(midColor, fromColor, ShareLeft(time_, midTime)));
   else
-    BlendTint(toColor, midColor, ShareLeft(_time - midTime, timeTotal - midTime));
-  if (!(_time < timeTotal)) destroy();
+    BlendTint(toColor, midColor, ShareLeft(time_ - midTime, timeTotal - midTime));
+  if (!(time_ < timeTotal)) destroy();
 }
 
 // The repeating flash
@@ -93,8 +93,8 @@ void SharderFlashLoop::Update() {
     return;
   }
   if (std::exchange(isResetMemory_, false)) TakeRenderersBack();
-  _time += engine::Time::Delta();
-  BlendTint(toColor, fromColor, ShareLeft(std::fmod(_time, 2 * timeDelat), timeDelat));
+  time_ += engine::Time::Delta();
+  BlendTint(toColor, fromColor, ShareLeft(std::fmod(time_, 2 * timeDelat), timeDelat));
 }
 
 // Buffs may have added or removed materials meanwhile, so only the base ones are replaced.
@@ -120,14 +120,14 @@ void SharderDeath::Start() {
 
 void SharderDeath::Update() {
   if (PausePool::DemiPaused()) return;
-  _time += engine::Time::Delta();
-  const float alpha = kOpaque * ShareLeft(_time, kDeathSeconds);
+  time_ += engine::Time::Delta();
+  const float alpha = kOpaque * ShareLeft(time_, kDeathSeconds);
   for (const Part& part : parts_) {
     for (const Asset<Material>& material : part.materials) {
       if (material) material->SetColor(kTintColor, WithAlpha(material->GetColor(kTintColor), alpha));
     }
   }
-  if (_time < kDeathSeconds) return;
+  if (time_ < kDeathSeconds) return;
   destroy();
   if (const FunctionUnArgs listener = std::exchange(_listener, {})) listener();
 }

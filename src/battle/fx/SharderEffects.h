@@ -27,7 +27,7 @@ class SharderEffect : public engine::Component {
   void BlendTint(Color resting, Color tint, float share) const;
 
   std::vector<Part> parts_;
-  float _time = 0;
+  float time_ = 0;
 };
 
 // Runs from one color through a middle one to another, also during a pause.

@@ -36,7 +36,7 @@ void CharacterBase::ExecStandByAndGuard() {
     actionMngr->standOGAct.Guard();
     actionMngr->standOGAct.ResetStandByAI();
   }
-  if (IsMonster() && !_isSpawnEnd) CallSpawnEnd();
+  if (IsMonster() && !isSpawnEnd_) CallSpawnEnd();
 }
 
 void CharacterBase::ExecStandStill() {
@@ -75,7 +75,7 @@ void CharacterBase::ExecMoveEnd() {
 void CharacterBase::ChargeLoopAnimation(int animation, int nextAnimation, float seconds) {
   SwitchLogicState(CastingCharge);
   if (actionMngr) actionMngr->standOGAct.ChargeSkill(animation);
-  _nextAnimation = nextAnimation;
+  nextAnimation_ = nextAnimation;
   _skillChargeTime = seconds;
 }
 

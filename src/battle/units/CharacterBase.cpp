@@ -150,15 +150,15 @@ void CharacterBase::PutOnFloor() { Owner()->SetLocalPosition(OnFloor(Owner()->Lo
 // --- Status
 
 bool CharacterBase::cannotChoose() const {
-  return _cannotChoose || isGhost || isDead() || stateMngr.Is(Spawn) || Entity::forUnitTest();
+  return cannotChoose_ || isGhost || isDead() || stateMngr.Is(Spawn) || Entity::forUnitTest();
 }
 
 bool CharacterBase::isTargetValid() const { return currentTarget && !currentTarget->cannotChoose(); }
 bool CharacterBase::isDeathImmue() const { return state->isDeathImmue != 0; }
 
 float CharacterBase::safeZoneAbsDist() {
-  if (_safeZoneAbsDist == 0) _safeZoneAbsDist = Mirel::GlobalVariable::Instance()._mon_rngSafeZoneAbsDist;
-  return _safeZoneAbsDist;
+  if (safeZoneAbsDist_ == 0) safeZoneAbsDist_ = Mirel::GlobalVariable::Instance()._mon_rngSafeZoneAbsDist;
+  return safeZoneAbsDist_;
 }
 
 void CharacterBase::ExecAbleFollower(bool able, float distance) {
@@ -263,7 +263,7 @@ void CharacterBase::UpdateCharge() {
   if (!stateMngr.Is(CastingCharge)) _skillChargeTime = 0;
   if (_skillChargeTime <= 0) return;
   _skillChargeTime -= engine::Time::Delta();
-  if (_skillChargeTime <= 0 && animatorController) animatorController->SetAnimatorState(_nextAnimation);
+  if (_skillChargeTime <= 0 && animatorController) animatorController->SetAnimatorState(nextAnimation_);
 }
 
 void CharacterBase::UpdateTargetPositionInfo() {
@@ -275,9 +275,9 @@ void CharacterBase::UpdateTargetPositionInfo() {
 
 void CharacterBase::ExecHatredChange(Ref<Entity> target, int hatred) {
   if (isDead() || !target || target->cannotChoose() || target->IsAgent() || target->camp() == camp()) return;
-  if (!currentTarget || currentTarget->isDead()) _hatred = 0;
-  if (hatred <= _hatred && hatred < ConstTable::Instance().TARGET_SELECT_POWER_PRIORITY) return;
-  _hatred = hatred;
+  if (!currentTarget || currentTarget->isDead()) hatred_ = 0;
+  if (hatred <= hatred_ && hatred < ConstTable::Instance().TARGET_SELECT_POWER_PRIORITY) return;
+  hatred_ = hatred;
 
   const bool isCasting = (stateMngr.IsInSkillTime() && !stateMngr.Is(AdjustingPosDir)) || stateMngr.Is(DrawWeapon_Hero);
   if (isCasting || !stateMngr.IsAllow2TakeAnyActionNow()) {
@@ -316,7 +316,7 @@ void CharacterBase::CallSpawnImmuEnd(float) {
 
 void CharacterBase::CallSpawnEnd() {
   if (isDead()) return;
-  _isSpawnEnd = true;
+  isSpawnEnd_ = true;
   if (stateMngr.IsInOOC()) return UtilLog::Log("{}CallSpawnEnd时 isInOOC 放弃SpawnEnd ", Owner()->Name());
   ExecStandByAndGuard();
 }
@@ -371,13 +371,13 @@ void CharacterBase::ExecRelifeWait() {
 void CharacterBase::ExecRelife() {
   MngrSharder::resetData(Owner());
   SwitchLogicState(Relife);
-  _isSpawnEnd = false;
+  isSpawnEnd_ = false;
   if (actionMngr) actionMngr->relifeAct.DoRelife();
   SwitchLogicState(Spawn);
 }
 
 void CharacterBase::Remove() {
-  if (std::exchange(_isRemoveCalled, true)) return;
+  if (std::exchange(isRemoveCalled_, true)) return;
   PausePool::removeKey(this);
   engine::Destroy(Owner());
 }

@@ -76,12 +76,12 @@ class CharacterBase : public engine::Component, public IPausedComponent {
   bool cannotChoose() const;
   bool isTargetValid() const;
   virtual bool isSpawn() const { return stateMngr.Is(CLState::Spawn); }
-  bool isSpawnEnd() const { return _isSpawnEnd; }
+  bool isSpawnEnd() const { return isSpawnEnd_; }
   virtual bool isFree() const { return stateMngr.IsAllow2TakeAnyActionNow(); }
   bool isDeathImmue() const;
   float safeZoneAbsDist();  // how far a ranged unit keeps from its target
   void SetCanNotDieFlag(bool cannotDie) { _cannotDie = cannotDie; }
-  void ExecAbleSelect(bool canSelect) { _cannotChoose = !canSelect; }
+  void ExecAbleSelect(bool canSelect) { cannotChoose_ = !canSelect; }
   void ExecAbleFollower(bool able, float distance);
   bool SwitchLogicState(CLState next);  // returns false when it is in that state already
 
@@ -223,12 +223,12 @@ class CharacterBase : public engine::Component, public IPausedComponent {
  protected:
   virtual void BindActionMngr() {}
 
-  int _hatred = 0;  // how urgent the current target is
-  int _nextAnimation = -1;
-  bool _cannotChoose = false;
-  bool _isSpawnEnd = false;
-  bool _isRemoveCalled = false;
-  float _safeZoneAbsDist = 0;
+  int hatred_ = 0;  // how urgent the current target is
+  int nextAnimation_ = -1;
+  bool cannotChoose_ = false;
+  bool isSpawnEnd_ = false;
+  bool isRemoveCalled_ = false;
+  float safeZoneAbsDist_ = 0;
 
  private:
   static constexpr int kGroupsPerCamp = 100;

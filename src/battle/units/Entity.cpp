@@ -254,7 +254,7 @@ float Entity::GetHPRate() {
 
 void Entity::PlayBeaten() {
   if (isDead()) return;
-  if (stateMngr.Is(Wait4SpawnFinish) || (!_isSpawnEnd && !stateMngr.Is(Spawn))) CallSpawnEnd();
+  if (stateMngr.Is(Wait4SpawnFinish) || (!isSpawnEnd_ && !stateMngr.Is(Spawn))) CallSpawnEnd();
   if (stateMngr.IsActing() && !(IsMonster() && stateMngr.IsInMove())) return;
   if (!animator() || !animator()->HasState(AnimatorState::S_BE_ATTACKED)) return;
   if (IsInStage(activeSkill, Skill::STAGE_CHARGE) || IsInStage(activeSkill, Skill::STAGE_CHANNEL)) return;
@@ -318,7 +318,7 @@ void Entity::CallDeadEnd() {
 }
 
 void Entity::Remove() {
-  if (_isRemoveCalled) return;
+  if (isRemoveCalled_) return;
   SharedObjectPool::GetInstance().RemoveSharedObjectMaster(effectMaster.get());
   for (const auto& buff : buffs) {
     if (buff && buff->effectLine) buff->effectLine->Break();  // not every buff has ended with the unit's death

@@ -60,7 +60,7 @@ void UIStoreScore::Start() {
 }
 
 void UIStoreScore::animClose() {
-  if (_isDestroy) return;
+  if (isDestroy_) return;
   GUtilUISuper::animClose();
   if (currentDraw && MainScenePanel::current) MainScenePanel::current->OpenDrag();
 }

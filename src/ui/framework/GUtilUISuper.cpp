@@ -104,14 +104,14 @@ Ref<GUtilUISuper> GUtilUISuper::AddWindow(const engine::Type& type, Ref<SceneObj
 
 Ref<GUtilUISuper> GUtilUISuper::FirstLive(const engine::Type& type) {
   for (const Ref<GUtilUISuper>& window : WindowsOf(type)) {
-    if (!window->_isDestroy) return window;
+    if (!window->isDestroy_) return window;
   }
   return nullptr;
 }
 
 Windows GUtilUISuper::AllLive(const engine::Type& type) {
   Windows windows = WindowsOf(type);
-  std::erase_if(windows, [](const Ref<GUtilUISuper>& window) { return window->_isDestroy; });
+  std::erase_if(windows, [](const Ref<GUtilUISuper>& window) { return window->isDestroy_; });
   return windows;
 }
 
@@ -211,7 +211,7 @@ Ref<ButtonEx> GUtilUISuper::addButtonEx(Ref<SceneObject> sButton) {
 }
 
 void GUtilUISuper::doneEventListener(const std::string& sListener) {
-  if (_isDestroy) return;
+  if (isDestroy_) return;
   const size_t separator = sListener.find('_');
   if (separator == sListener.npos) return Owner()->SendMessage(sListener);
   const std::string handler = sListener.substr(0, separator);
@@ -227,9 +227,9 @@ void GUtilUISuper::destroyButton() {
 // Showing and closing
 
 void GUtilUISuper::Start() {
-  _isStart = true;
+  isStart_ = true;
   if (Owner()->Name().ends_with("(Clone)")) Owner()->SetName(Text::Replace(Owner()->Name(), "(Clone)", ""));
-  if (!_isDestroy) TakeBackKey();
+  if (!isDestroy_) TakeBackKey();
   animShow();
   initListener();
 }
@@ -238,7 +238,7 @@ void GUtilUISuper::TakeBackKey() { UIWindowsManager::GetInstance().Open(this, Ba
 void GUtilUISuper::LeaveBackKey() { UIWindowsManager::GetInstance().Close(*this); }
 
 void GUtilUISuper::animShow() {
-  if (!_isDestroy) animShowAlpha();
+  if (!isDestroy_) animShowAlpha();
 }
 
 void GUtilUISuper::animShowAlpha() {
@@ -260,7 +260,7 @@ void GUtilUISuper::animShowScale() {
 }
 
 bool GUtilUISuper::BeginClosing() {
-  if (std::exchange(_isDestroy, true)) return false;
+  if (std::exchange(isDestroy_, true)) return false;
   LeaveBackKey();
   destroyButton();
   return true;
@@ -273,11 +273,11 @@ void GUtilUISuper::animClose() {
 // The registry drops the window at its next look-up.
 void GUtilUISuper::destroy() {
   if (!Owner()) return;
-  _isDestroy = true;
+  isDestroy_ = true;
   LeaveBackKey();
   destroyButton();
   engine::Destroy(Owner());
-  if (const Ref<GUtilUISuper> back = std::exchange(_back, nullptr)) back->animClose();
+  if (const Ref<GUtilUISuper> back = std::exchange(back_, nullptr)) back->animClose();
 }
 
 void GUtilUISuper::Describe(engine::TypeInfo<GUtilUISuper>& type) {

@@ -80,7 +80,7 @@ class GUtilUISuper : public engine::Component {
   virtual void destroyButton();  // unwires the controls
   virtual void destroy();
 
-  bool IsClosing() const { return _isDestroy; }
+  bool IsClosing() const { return isDestroy_; }
   int getMinDepthPanel() const;  // of its panels that have children; 0 without any
   void createBack() {}
 
@@ -93,9 +93,9 @@ class GUtilUISuper : public engine::Component {
   void TakeBackKey();             // pushes BackAction, unless it waits already
   void LeaveBackKey();
 
-  bool _isDestroy = false;
-  bool _isStart = false;
-  Ref<GUtilUISuper> _back;  // closes together with this window
+  bool isDestroy_ = false;
+  bool isStart_ = false;
+  Ref<GUtilUISuper> back_;  // closes together with this window
 
  private:
   static const engine::Type& TypeOf(const std::type_info& type);  // throws for a class that is not registered

@@ -87,7 +87,7 @@ void UIAlert::Start() {
 void UIAlert::LateUpdate() { Present(); }
 
 void UIAlert::Present() {
-  if (_isDestroy || std::exchange(isPresented_, true)) return;
+  if (isDestroy_ || std::exchange(isPresented_, true)) return;
   if (const auto title = ComponentOf<Label>(Part("labelTitle"))) title->SetText(title_);
   GrowBox(LayOutText());
   // It may have replaced another question.
@@ -144,7 +144,7 @@ void UIAlert::GrowBox(float textHeight) {
 // Animation
 
 void UIAlert::animShow() {
-  if (_isDestroy) return;
+  if (isDestroy_) return;
   if (const Ref<SceneObject> box = Owner()->FindChild(kBox)) {
     box->SetLocalScale(Vec3(kSmallScale));
     engine::TweenScale::Begin(box, kAnimationTime, Vec3(1))->curve.keys = {

@@ -54,9 +54,9 @@ void Rebase(const SceneObject& object, int base) {
 void UIBattleHp::Start() {
   HangAtTopLeft(Vec3(0));
   HudWindow::Start();
-  _scrollHP = Part<Sprite>("alpha/scrollHP");
-  _scrollHP2 = Part<Sprite>("alpha/scrollHP2");
-  if (!_scrollHP || !_scrollHP2) {
+  scrollHP_ = Part<Sprite>("alpha/scrollHP");
+  scrollHP2_ = Part<Sprite>("alpha/scrollHP2");
+  if (!scrollHP_ || !scrollHP2_) {
     engine::Log::Error("the health bar {} lacks its fills", Owner()->Name());
     return destroy();
   }
@@ -66,12 +66,12 @@ void UIBattleHp::Start() {
 }
 
 void UIBattleHp::initView() {
-  _scrollHP->SetFillAmount(1);
-  _scrollHP2->SetFillAmount(1);
-  _scrollBG = Part<Sprite>("alpha/scrollBG");
-  _scrollLight = Part<Sprite>("alpha/scrollLight");
+  scrollHP_->SetFillAmount(1);
+  scrollHP2_->SetFillAmount(1);
+  scrollBG_ = Part<Sprite>("alpha/scrollBG");
+  scrollLight_ = Part<Sprite>("alpha/scrollLight");
   scrollDef_ = Part<Sprite>("alpha/scrollDEF");
-  if (_scrollLight) _scrollLight->SetAlpha(0);
+  if (scrollLight_) scrollLight_->SetAlpha(0);
   if (scrollDef_) scrollDef_->Owner()->SetActive(false);
 }
 
@@ -84,24 +84,24 @@ void UIBattleHp::SetDepth(int value) {
   if (value != depth()) Rebase(*Owner(), value);
 }
 
-bool UIBattleHp::IsUnitAlive() const { return _entity && !_entity->isDead(); }
+bool UIBattleHp::IsUnitAlive() const { return entity_ && !entity_->isDead(); }
 
 float UIBattleHp::UnitHP() const {
-  const PropertiesVO* property = IsUnitAlive() ? _entity->GetProperty() : nullptr;
+  const PropertiesVO* property = IsUnitAlive() ? entity_->GetProperty() : nullptr;
   return property ? property->HP : 0;
 }
 
 void UIBattleHp::ReadMaximum() {
-  if (const PropertiesVO* property = _entity ? _entity->GetProperty() : nullptr) _hpMax = property->BHP.GetValue();
+  if (const PropertiesVO* property = entity_ ? entity_->GetProperty() : nullptr) hpMax_ = property->BHP.GetValue();
 }
 
 // The bar's full scale, which grows until hit points and shields fit.
 float UIBattleHp::mathHpMax() const {
-  return _hpMax > 0 ? std::max(_hpMax, UnitHP() + (hpDef_ >= kLeastShield ? hpDef_ : 0)) : 0;
+  return hpMax_ > 0 ? std::max(hpMax_, UnitHP() + (hpDef_ >= kLeastShield ? hpDef_ : 0)) : 0;
 }
 
 void UIBattleHp::eventHP() {
-  const float oldShield = std::exchange(hpDef_, ShieldsOf(_entity));
+  const float oldShield = std::exchange(hpDef_, ShieldsOf(entity_));
   const float hp = UnitHP();
   const bool hasHPChanged = std::exchange(hpPre_, hp) != hp;
   const float scale = mathHpMax();
@@ -109,36 +109,36 @@ void UIBattleHp::eventHP() {
 
   // A change of scale that shields cause is no wound, so nothing trails it.
   MoveFills(target, oldShield >= hpDef_ && (oldShield <= 0 || hasHPChanged));
-  if (_scrollLight) Hud::SetX(_scrollLight->Owner(), EndOf(*_scrollHP) + _scrollLightOffset);
+  if (scrollLight_) Hud::SetX(scrollLight_->Owner(), EndOf(*scrollHP_) + scrollLightOffset_);
   if (scrollDef_) DrawShield(scale);
   Fade(target);
 }
 
 // The fill drops at once and rises slowly; the catch-up fill does the opposite.
 void UIBattleHp::MoveFills(float target, bool animate) {
-  const float fill = _scrollHP->FillAmount();
+  const float fill = scrollHP_->FillAmount();
   if (fill != target) {
     if (target != 0) SetAlpha(kFullVisibility);
-    _scrollHP->SetFillAmount(animate && fill < target ? Approach(fill, target) : target);
-    if (_scrollLight) FlashLight();
+    scrollHP_->SetFillAmount(animate && fill < target ? Approach(fill, target) : target);
+    if (scrollLight_) FlashLight();
   }
-  const float trail = _scrollHP2->FillAmount();
-  _scrollHP2->SetFillAmount(animate && trail > target ? Approach(trail, target) : target);
+  const float trail = scrollHP2_->FillAmount();
+  scrollHP2_->SetFillAmount(animate && trail > target ? Approach(trail, target) : target);
 }
 
 void UIBattleHp::FlashLight() {
   constexpr float kHoldSeconds = 0.3f;
   constexpr float kFadeSeconds = 0.5f;
-  _scrollLight->SetAlpha(1);
-  engine::TweenAlpha::Begin(_scrollLight->Owner(), kFadeSeconds, 0)->delay = kHoldSeconds;
+  scrollLight_->SetAlpha(1);
+  engine::TweenAlpha::Begin(scrollLight_->Owner(), kFadeSeconds, 0)->delay = kHoldSeconds;
 }
 
 void UIBattleHp::DrawShield(float scale) {
   scrollDef_->Owner()->SetActive(hpDef_ >= kLeastShield);
   if (hpDef_ < kLeastShield) return;
   // While the catch-up fill trails, the segment would otherwise reach beyond the bar.
-  scrollDef_->SetFillAmount(std::min(Hud::Ratio(hpDef_, scale), 1 - _scrollHP2->FillAmount()));
-  Hud::SetX(scrollDef_->Owner(), EndOf(*_scrollHP2));
+  scrollDef_->SetFillAmount(std::min(Hud::Ratio(hpDef_, scale), 1 - scrollHP2_->FillAmount()));
+  Hud::SetX(scrollDef_->Owner(), EndOf(*scrollHP2_));
 }
 
 void UIBattleHp::Fade(float target) {

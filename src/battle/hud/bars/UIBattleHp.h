@@ -14,11 +14,11 @@ class UIBattleHp : public HudWindow {
  public:
   static constexpr float kFullVisibility = 4;  // three seconds in full view, and one to fade
 
-  Ref<Entity> entity() const { return _entity; }
+  Ref<Entity> entity() const { return entity_; }
 
   // The visibility falls by 1 a second; the bar shows it clamped to 0..1.
-  virtual float alpha() const { return _alpha; }
-  virtual void SetAlpha(float value) { _alpha = value; }
+  virtual float alpha() const { return alpha_; }
+  virtual void SetAlpha(float value) { alpha_ = value; }
 
   int depth() const;
   void SetDepth(int value);  // a multiple of 100; all widgets keep their order above it
@@ -34,11 +34,11 @@ class UIBattleHp : public HudWindow {
   bool IsUnitAlive() const;
   float UnitHP() const;
 
-  Ref<Entity> _entity;
-  Ref<engine::Sprite> _scrollHP, _scrollHP2, _scrollBG, _scrollLight;
-  float _scrollLightOffset = 8;
-  float _hpMax = 0;
-  float _alpha = -1;
+  Ref<Entity> entity_;
+  Ref<engine::Sprite> scrollHP_, scrollHP2_, scrollBG_, scrollLight_;
+  float scrollLightOffset_ = 8;
+  float hpMax_ = 0;
+  float alpha_ = -1;
 
  private:
   float mathHpMax() const;

@@ -69,9 +69,9 @@ Ref<UIBattleHpEnemy> UIBattleHpEnemy::ApplyEnemyHpTo(Ref<unit::MonsterEntity> ta
 }
 
 void UIBattleHpEnemy::Bind(Ref<Entity> unit) {
-  _entity = unit;
+  entity_ = unit;
   offset_ = {0, unit->height + HEIGHT_OFFSET, 0};
-  if (!_isStart) return;
+  if (!isStart_) return;
   UIBattleSkillLoading::RemoveEnemySkillLoading(Part("skill"));
   DrawUnit();
 }
@@ -79,7 +79,7 @@ void UIBattleHpEnemy::Bind(Ref<Entity> unit) {
 std::vector<Ref<SceneObject>> UIBattleHpEnemy::CastBarHosts(const Ref<Entity>& unit) {
   std::vector<Ref<SceneObject>> hosts;
   const auto consider = [&](const Ref<UIBattleHpEnemy>& bar) {
-    if (unit && bar && bar->_entity == unit) hosts.push_back(bar->Part("skill"));
+    if (unit && bar && bar->entity_ == unit) hosts.push_back(bar->Part("skill"));
   };
   for (const FloatingBars::Entry& entry : engine::Services::Get<FloatingBars>().entries) consider(entry.bar);
   if (BattleUI::getInstance()) consider(getUI<UIBattleHpBoss>());
@@ -100,7 +100,7 @@ void UIBattleHpEnemy::RemoveEnemySkillLoading(Ref<Entity> sTarget) {
 void UIBattleHpEnemy::initView() {
   constexpr float kLightOffset = 5;
   UIBattleHp::initView();
-  _scrollLightOffset = kLightOffset;
+  scrollLightOffset_ = kLightOffset;
   body_ = Part<engine::Widget>("alpha");
   icon_ = Part<engine::Sprite>("icon");
   targetMark_ = Part("isTarget");
@@ -122,19 +122,19 @@ void UIBattleHpEnemy::DrawKind() {
   constexpr int kCommonLightWidth = 18, kCommonLightHeight = 8;
   const Kind kind = enemyType();
   if (kind == BOSS_S) return;
-  if (HeroEntity::instance && CampSelector::isFriendly(_entity, HeroEntity::instance))
-    _scrollHP->SetSpriteName(engine::Text::Replace(_scrollHP->SpriteName(), "_Enemy", "_Friendly"));
+  if (HeroEntity::instance && CampSelector::isFriendly(entity_, HeroEntity::instance))
+    scrollHP_->SetSpriteName(engine::Text::Replace(scrollHP_->SpriteName(), "_Enemy", "_Friendly"));
   if (targetMark_) targetMark_->SetLocalPosition({0, kind == COMMON ? kCommonMarkHeight : kLargeMarkHeight, 0});
   if (icon_) icon_->Owner()->SetActive(kind != COMMON);
 
   if (kind != COMMON) {
-    Hud::SetSpriteName(_scrollBG, kind == ELITE ? "Elite_HP_Elite_Bottom" : "Elite_HP_Leader_Bottom");
+    Hud::SetSpriteName(scrollBG_, kind == ELITE ? "Elite_HP_Elite_Bottom" : "Elite_HP_Leader_Bottom");
     Hud::SetSpriteName(icon_, kind == ELITE ? "Icon_Elite" : "Icon_Leader");
     if (icon_) icon_->FitPicture();
-  } else if (_scrollLight) {
-    _scrollLight->SetSpriteName("HP_Common_Light");
-    _scrollLight->SetWidth(kCommonLightWidth);
-    _scrollLight->SetHeight(kCommonLightHeight);
+  } else if (scrollLight_) {
+    scrollLight_->SetSpriteName("HP_Common_Light");
+    scrollLight_->SetWidth(kCommonLightWidth);
+    scrollLight_->SetHeight(kCommonLightHeight);
   }
 }
 
@@ -148,12 +148,12 @@ void UIBattleHpEnemy::DrawUnit() {
 void UIBattleHpEnemy::DrawTicks() {
   constexpr float kFewestSegments = 2, kMostSegments = 12;
   constexpr float kTickOffset = 4;
-  const int segments = static_cast<int>(std::clamp(Hud::Ratio(_hpMax, TypicalBlow()), kFewestSegments, kMostSegments));
+  const int segments = static_cast<int>(std::clamp(Hud::Ratio(hpMax_, TypicalBlow()), kFewestSegments, kMostSegments));
   while (std::ssize(ticks_) < segments - 1)
     ticks_.push_back(cloneObject(ticks_.front(), fmt::format("{}_{}", ticks_.front()->Name(), ticks_.size() + 1)));
 
-  const float left = _scrollHP->Owner()->LocalPosition().x + kTickOffset;
-  const float segmentWidth = static_cast<float>(_scrollHP->Width()) / static_cast<float>(segments);
+  const float left = scrollHP_->Owner()->LocalPosition().x + kTickOffset;
+  const float segmentWidth = static_cast<float>(scrollHP_->Width()) / static_cast<float>(segments);
   for (int i = 1; const Ref<SceneObject>& tick : ticks_) {
     tick->SetActive(i < segments);
     Hud::SetX(tick, left + static_cast<float>(i) * segmentWidth);
@@ -162,7 +162,7 @@ void UIBattleHpEnemy::DrawTicks() {
 }
 
 bool UIBattleHpEnemy::isKillTarget() const {
-  const auto monster = _entity.As<unit::MonsterEntity>();
+  const auto monster = entity_.As<unit::MonsterEntity>();
   if (!monster || monster->bornInfo.givenName.empty()) return false;
   return std::ranges::any_of(BattleQuestManager::GetInstance().Triggers(), [&](const auto& trigger) {
     return trigger.Type == BattleQuestManager::QuestTriggerType::EnemyKill &&
@@ -177,8 +177,8 @@ bool UIBattleHpEnemy::StaysVisible() const { return enemyType() != COMMON && IsU
 
 void UIBattleHpEnemy::SetAlpha(float value) {
   constexpr float kIconX = -78;
-  _alpha = StaysVisible() ? kFullVisibility : value;
-  const float shown = std::clamp(_alpha, 0.0f, 1.0f);
+  alpha_ = StaysVisible() ? kFullVisibility : value;
+  const float shown = std::clamp(alpha_, 0.0f, 1.0f);
   if (body_) body_->SetAlpha(shown);
   if (!icon_) return;
   Hud::SetX(icon_->Owner(), kIconX * shown);
@@ -196,8 +196,8 @@ void UIBattleHpEnemy::LateUpdate() {
 
 void UIBattleHpEnemy::eventPosition() {
   const Ref<engine::Camera> camera = MngrUI::cameraMain();
-  if (!_entity || !camera) return;
-  const Vec3 pixel = camera->WorldToScreen(_entity->Owner()->Position() + offset_);
+  if (!entity_ || !camera) return;
+  const Vec3 pixel = camera->WorldToScreen(entity_->Owner()->Position() + offset_);
   const Vec2 share = Vec2(pixel) / Vec2(engine::Screen::Width(), engine::Screen::Height());
   Owner()->SetLocalPosition(Vec3(share.x * screenWidth(), (share.y - 1) * screenHeight(), 0) + offset_);
 }
@@ -218,7 +218,7 @@ void UIBattleHpEnemy::SortByDistance() {
   const Ref<CameraControlSuper> control = CameraControlSuper::instance();
   const Ref<engine::Camera> camera = control ? control->mainCamera() : nullptr;
   for (int rank = 0; FloatingBars::Entry & entry : entries) {
-    const Ref<Entity> unit = entry.bar->_entity;
+    const Ref<Entity> unit = entry.bar->entity_;
     entry.distance = unit && camera ? glm::distance(unit->Owner()->Position(), camera->Owner()->Position()) : 0;
     entry.rank = rank++;
   }
@@ -236,16 +236,16 @@ void UIBattleHpBoss::initView() {
 
 void UIBattleHpBoss::DrawUnit() {
   UIBattleHpEnemy::DrawUnit();
-  if (!_entity) return;
-  Hud::SetMobPortrait(icon_, _entity->GetID());
-  Hud::SetText(Part<engine::Label>("alpha/labelName"), BattleQuestManager::GetMonsterUIName(_entity->GetID()));
+  if (!entity_) return;
+  Hud::SetMobPortrait(icon_, entity_->GetID());
+  Hud::SetText(Part<engine::Label>("alpha/labelName"), BattleQuestManager::GetMonsterUIName(entity_->GetID()));
 }
 
 void UIBattleHpBoss::eventPosition() { Hud::SetX(Owner(), screenWidth()); }
 
 void UIBattleHpBoss::LateUpdate() {
   UIBattleHpEnemy::LateUpdate();
-  Hud::FormatText(labelNum_, "{:.0f} / {:.0f}", std::ceil(UnitHP()), std::ceil(_hpMax));
+  Hud::FormatText(labelNum_, "{:.0f} / {:.0f}", std::ceil(UnitHP()), std::ceil(hpMax_));
 }
 
 }  // namespace Tolvane

@@ -24,10 +24,10 @@ class UIBattleHpEnemy : public UIBattleHp {
   static void ApplyEnemySkillLoading(Ref<Entity> sTarget, float sTime, int64_t sIDSkill);
   static void RemoveEnemySkillLoading(Ref<Entity> sTarget);
 
-  Kind enemyType() const { return _entity ? _entity->entityTypeHPUI() : Kind::COMMON; }
+  Kind enemyType() const { return entity_ ? entity_->entityTypeHPUI() : Kind::COMMON; }
   bool isKillTarget() const;  // a kill objective names the monster
 
-  float alpha() const override { return StaysVisible() ? kFullVisibility : _alpha; }
+  float alpha() const override { return StaysVisible() ? kFullVisibility : alpha_; }
   void SetAlpha(float value) override;
 
   void LateUpdate() override;

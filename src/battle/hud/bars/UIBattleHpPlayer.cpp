@@ -17,14 +17,14 @@ Ref<UIBattleHpPlayer> UIBattleHpPlayer::ApplyEnemyHpTo(Ref<Entity> target) {
   if (!target || !BattleUI::getInstance()) return nullptr;
   if (const Ref<UIBattleHpPlayer> open = getUI<UIBattleHpPlayer>()) return open;
   const Ref<UIBattleHpPlayer> bar = GUtilUISuper::show<UIBattleHpPlayer>("UIBattleHpPlayer");
-  if (bar) bar->_entity = target;
+  if (bar) bar->entity_ = target;
   return bar;
 }
 
 void UIBattleHpPlayer::initView() {
   constexpr float kLightOffset = 11;
   UIBattleHp::initView();
-  _scrollLightOffset = kLightOffset;
+  scrollLightOffset_ = kLightOffset;
   labelMul_ = Part<engine::Label>("alpha/labelHPMul");
   labelNum_ = Part<engine::Label>("alpha/labelHPNum");
   DrawEnvironment();
@@ -43,15 +43,15 @@ void UIBattleHpPlayer::DrawEnvironment() {
 void UIBattleHpPlayer::LateUpdate() {
   constexpr int kFramesPerRefresh = 5;
   if (PausePool::DemiPaused()) return;
-  const float oldMaximum = _hpMax;
+  const float oldMaximum = hpMax_;
   ReadMaximum();
   eventHP();
-  if (_hpMax != oldMaximum || engine::Time::Frame() % kFramesPerRefresh == 0) DrawNumbers();
+  if (hpMax_ != oldMaximum || engine::Time::Frame() % kFramesPerRefresh == 0) DrawNumbers();
 }
 
 void UIBattleHpPlayer::DrawNumbers() {
-  Hud::FormatText(labelNum_, "[i]{:.0f} / {:.0f}", std::ceil(UnitHP()), std::ceil(_hpMax));
-  Hud::FormatText(labelMul_, "[i][afafaf]{:.1f}%", 100 * Hud::Ratio(UnitHP(), _hpMax));
+  Hud::FormatText(labelNum_, "[i]{:.0f} / {:.0f}", std::ceil(UnitHP()), std::ceil(hpMax_));
+  Hud::FormatText(labelMul_, "[i][afafaf]{:.1f}%", 100 * Hud::Ratio(UnitHP(), hpMax_));
 }
 
 }  // namespace Tolvane

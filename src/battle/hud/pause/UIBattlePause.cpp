@@ -85,7 +85,7 @@ void UIBattlePause::drawMenuLabel() const {
 
 void UIBattlePause::animShow() {
   constexpr float kMenuWay = 50, kActionWay = 500;
-  if (_isDestroy) return;
+  if (isDestroy_) return;
   RiseIn(kMenuButtons, kMenuWay, kQuick);
   RiseIn(kActionButtons, kActionWay, kSlow);
 }

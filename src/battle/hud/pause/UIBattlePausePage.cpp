@@ -100,7 +100,7 @@ void UIBattlePausePageSystem::ApplyVolumes() const {
 }
 
 void UIBattlePausePageSystem::save() const {
-  if (!_isStart) return;
+  if (!isStart_) return;
   ApplyVolumes();
   AudioManager::GetInstance().SaveVolumeSettings();
 }

@@ -87,7 +87,7 @@ void UIPageMonsterInfo::Start() {
 void UIPageMonsterInfo::DrawView(int64_t sID, bool sIsShowInfo, bool sIsShowSkill) {
   constexpr float kInfoWidth = 392;
   id_ = sID;
-  if (!_isStart) return;
+  if (!isStart_) return;
   Hud::Show(Part("infoMonster"), sIsShowInfo);
   Hud::Show(Part("infoSkill"), sIsShowSkill);
   Hud::SetPosition(Part("infoSkill"), {sIsShowInfo ? kInfoWidth : 0, 0, 0});

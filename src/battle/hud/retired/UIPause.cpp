@@ -40,7 +40,7 @@ void UIPause::drawText() const {
 
 void UIPause::animShow() {
   constexpr float kButtonWay = 50;
-  if (_isDestroy) return;
+  if (isDestroy_) return;
   RiseIn(kButtons, kButtonWay, kQuick);
   for (size_t turn = 0; const char* path : kSwitches) {
     Hud::SetPosition(Part(path), Hud::PositionOf(Part(path)) - Vec3(0, kDrop, 0));

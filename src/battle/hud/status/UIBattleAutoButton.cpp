@@ -65,7 +65,7 @@ void UIBattleAutoButton::Update() {
 
 void UIBattleAutoButton::show() {
   isHidden_ = false;
-  if (!_isStart || _isDestroy) return;
+  if (!isStart_ || isDestroy_) return;
   TweenPosition::Begin(Part("alpha"), kSlideSeconds, Vec3(0));
   drawView();
 }

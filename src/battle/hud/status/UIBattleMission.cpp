@@ -194,7 +194,7 @@ void UIBattleMission::btnShowMouseDown() { GUtilListener::removeListener(callTim
 
 void UIBattleMission::btnShowCallTimeHD() {
   GUtilListener::removeListener(callTimeKey_);
-  if (!_isDestroy) btnShow();
+  if (!isDestroy_) btnShow();
 }
 
 void UIBattleMission::Describe(engine::TypeInfo<UIBattleMission>& type) { METHODS(btnShow, btnShowMouseDown); }

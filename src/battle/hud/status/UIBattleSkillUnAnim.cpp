@@ -31,7 +31,7 @@ void UIBattleSkillUnAnim::Start() {
 }
 
 void UIBattleSkillUnAnim::showSkill(int64_t servantID) {
-  if (_isDestroy || skillViewBase_.empty()) return;
+  if (isDestroy_ || skillViewBase_.empty()) return;
   const TypeCsvServant* servant = GameTables().GetServant(servantID);
   const TypeCsvServantClient* client = servant ? GameTables().GetServantClient(servant->client_id) : nullptr;
   if (!client) return;

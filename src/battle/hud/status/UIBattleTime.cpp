@@ -73,7 +73,7 @@ void UIBattleTime::initView() {
 }
 
 void UIBattleTime::show() {
-  if (_isStart && !_isDestroy) engine::TweenPosition::Begin(Owner(), kSlideSeconds, TopCentre(kShownY));
+  if (isStart_ && !isDestroy_) engine::TweenPosition::Begin(Owner(), kSlideSeconds, TopCentre(kShownY));
 }
 
 void UIBattleTime::hide() { engine::TweenPosition::Begin(Owner(), kSlideSeconds, TopCentre(kHiddenY)); }

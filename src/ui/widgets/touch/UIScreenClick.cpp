@@ -31,7 +31,7 @@ Ref<SceneObject> UIScreenClick::IdleEffect() {
 
 void UIScreenClick::effetHideHD(const GUtilListenerEvent& event) {
   const auto effect = event.GetEventArgs<Ref<SceneObject>>();
-  if (effect && !_isDestroy) effect->SetActive(false);
+  if (effect && !isDestroy_) effect->SetActive(false);
 }
 
 void UIScreenClick::Start() {
