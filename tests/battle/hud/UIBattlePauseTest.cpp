@@ -302,7 +302,7 @@ TEST_F(UIBattlePauseTest, ChoicesAreKeptForTheRole) {
   player.Tap("UIBattlePausePageControl/btnSkill_1");
   player.Tap("Settings");
   player.Tap("Off");
-  player.Tap("Fixed");
+  player.Tap("Stays");
   for (const char* slider : {"sliderMusic", "sliderSound", "sliderCV"}) player.Tap(slider);  // in their middles
   EXPECT_EQ(UIBattleSkill::instance()->Owner()->Name(), "UIBattleSkill");
   player.Back();
