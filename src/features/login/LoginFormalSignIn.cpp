@@ -89,9 +89,9 @@ void LoginFormal::AfterCheckServerState() {
 
 void LoginFormal::LoginProgress() {
   const Data::Entity::UserAccCache* account = UserAccCacheMngr::GetInstance().GetCurrUser();
-  const bool hasSignedOut = UserAccCacheMngr::GetInstance().TakeSignOut();
   if (!account) return SwitchSubView(LoginSubView::uninit, LoginSubView::entryOptionView);
-  if (hasSignedOut) return SwitchSubView(LoginSubView::uninit, LoginSubView::selectAccView);
+  if (UserAccCacheMngr::GetInstance().HasSignedOut())
+    return SwitchSubView(LoginSubView::uninit, LoginSubView::selectAccView);
   const bool byPlatformId = SignsInByPlatformId(account->logintype);
   UtilLog::Log("Signing in {}, login type {}", LoggedName(*account), account->typeStr());
 

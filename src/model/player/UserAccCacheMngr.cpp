@@ -4,6 +4,7 @@
 #include "engine/base/Text.h"
 #include "engine/codec/Codec.h"
 #include "engine/files/Files.h"
+#include "engine/files/Settings.h"
 #include "model/player/ProtocolConstant.h"
 
 namespace Tolvane::Mirel::Data {
@@ -69,6 +70,8 @@ using Entity::UserAccCache;
 
 namespace {
 
+constexpr const char* kSignedOutKey = "com.dorn.signed.out";
+
 std::string CachePath() { return engine::Files::PersistentPath() + "/" + UserAccCacheMngr::FILE_NAME; }
 
 std::vector<UserAccCache> Stored() {
@@ -108,13 +111,15 @@ bool UserAccCacheMngr::SelectSignedIn() {
 
 void UserAccCacheMngr::SignOut() {
   lastLoginUserAccCache.reset();
-  hasSignedOut_ = true;
+  engine::Settings::SetInt(kSignedOutKey, 1);
 }
+
+bool UserAccCacheMngr::HasSignedOut() const { return engine::Settings::Has(kSignedOutKey); }
 
 void UserAccCacheMngr::SetLastLoginAccCache(const std::string& userName, const std::string& token,
                                             const std::string& type, const std::string& nickName) {
   lastLoginUserAccCache.emplace(userName, token, type, nickName);
-  hasSignedOut_ = false;
+  engine::Settings::Remove(kSignedOutKey);
 }
 
 void UserAccCacheMngr::AddLastLoginAccCache() {

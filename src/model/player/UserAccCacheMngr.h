@@ -70,10 +70,10 @@ class UserAccCacheMngr {
 
   bool SelectSignedIn();  // false if that account has been deleted
 
-  // After it the login shows the accounts, once, where it otherwise signs the last one in again. Whoever signs in
-  // before goes on at once.
+  // Until the next sign-in the login shows the accounts, where it otherwise signs the last one in again. That holds for
+  // later starts, too.
   void SignOut();
-  bool TakeSignOut() { return std::exchange(hasSignedOut_, false); }
+  bool HasSignedOut() const;
 
   // A sign-in is remembered in two steps: the request notes it, and the screen that sent it adds it to the list.
   void SetLastLoginAccCache(const std::string& userName, const std::string& token, const std::string& type,
@@ -96,7 +96,6 @@ class UserAccCacheMngr {
 
   std::vector<Entity::UserAccCache> cacheList_;
   int userIndex_ = 0;
-  bool hasSignedOut_ = false;
 };
 
 }  // namespace Local

@@ -161,20 +161,37 @@ TEST(UserSettingTest, ALookAtTheOptionsChangesNoPicture) {
   EXPECT_EQ(settings(), before);
 }
 
-TEST(UserSettingTest, SigningOutIsAskedForAndLeadsToTheAccounts) {
-  Player player;
-  player.EnterLobby();
-  player.Tap("options");
-  player.Tap("Account");
-  player.Tap("signOut");
-  player.Tap("btnNo");
-  EXPECT_TRUE(player.Sees("signOut"));
-  player.Tap("signOut");
-  player.Tap("btnYes");
+TEST(UserSettingTest, SigningOutIsAskedForAndLeadsToTheAccountsUntilSomebodySignsIn) {
+  const std::string folder = testing::TempDir() + "signed-out-" + std::to_string(getpid());
+  const auto expectAccounts = [](Player& player) {
+    player.WaitFor("gameNotice");
+    EXPECT_EQ(engine::Scenes::Active(), "LoginFromal");
+    player.Tap("gameNotice/popup/done");
+    EXPECT_TRUE(player.WaitFor("Your accounts")) << "nobody is signed in by himself";
+  };
+  {
+    Player player({.persistent = folder});
+    player.EnterLobby();
+    player.Tap("options");
+    player.Tap("Account");
+    player.Tap("signOut");
+    player.Tap("btnNo");
+    EXPECT_TRUE(player.Sees("signOut"));
+    player.Tap("signOut");
+    player.Tap("btnYes");
+    expectAccounts(player);
+  }
+  {
+    Player player({.persistent = folder});
+    expectAccounts(player);
+    player.Tap("Sign in");
+    EXPECT_TRUE(player.WaitFor("role/enter"));
+  }
+  Player player({.persistent = folder});
   player.WaitFor("gameNotice");
-  EXPECT_EQ(engine::Scenes::Active(), "LoginFromal");
   player.Tap("gameNotice/popup/done");
-  EXPECT_TRUE(player.WaitFor("Your accounts")) << "nobody is signed in by himself";
+  EXPECT_TRUE(player.WaitFor("role/enter")) << "later starts sign him in again";
+  std::filesystem::remove_all(folder);
 }
 
 TEST(UserSettingTest, VolumesStayForWhoSignsOutRightAway) {
