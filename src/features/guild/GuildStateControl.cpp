@@ -44,7 +44,7 @@ namespace Mirel::View::Panel {
 
 namespace {
 
-constexpr int kLogHeight = 262;  // of its view, without the soft edge
+constexpr int kLogHeight = 254;  // of its view, without the soft edges
 
 const TypeCsvInstallation& Limits() {
   static const TypeCsvInstallation none;

@@ -3,6 +3,8 @@
 #include "core/GUtilTime.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/TextLayout.h"
 #include "engine/ui/TextureWidget.h"
 #include "features/guild/GuildInfoView.h"
@@ -179,6 +181,19 @@ TEST_F(GuildScreenTest, TheLogStandsByDaysAndNamesAsTheyWereTyped) {
   EXPECT_EQ(Plain(*state.scrollText),
             "12/31\n[12:00] " + engine::TextLayout::Escape("[b]Ann") +
                 " has joined.\n[13:00] Cay has sent @2@ away.\n01/01\n[03:00] Ben has joined.");
+}
+
+TEST_F(GuildScreenTest, TheLatestLineOfTheLogIsInView) {
+  const GuildStateControl& state = *GuildStateControl::current;
+  for (size_t count = 1; count < 20; ++count) {
+    Details().GuildLogs.assign(count, {.Id = 1, .Time = 1767182400, .StringID = 760011, .Argus = {"Ann"}});
+    Own().SelfChange();
+    player.Tap("tabs/state");
+    const auto panel = state.scroll->Owner()->Get<engine::Panel>();
+    const engine::Vec4 view = panel->FinalRegion();
+    const float bottom = view.y - view.w / 2 + panel->Softness().y;
+    EXPECT_GE(state.scroll->ContentBounds().min.y, bottom - 0.5f) << count;
+  }
 }
 
 TEST_F(GuildScreenTest, AnApplicationRunsOutWhileItIsShown) {
