@@ -57,6 +57,8 @@ void ViewModel::WriteAll(const std::vector<std::shared_ptr<ViewModel>>& models, 
   }
 }
 
+bool ViewModel::IsNull(const Json& stored) { return stored.is_null(); }
+
 std::optional<std::vector<const Json*>> ViewModel::ItemsOf(const Json& stored) {
   if (!stored.is_array()) return std::nullopt;
   std::vector<const Json*> items;

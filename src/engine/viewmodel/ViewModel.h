@@ -45,6 +45,7 @@ class ViewModel : public Object, public BindingOwner, public std::enable_shared_
 
   static void WriteAll(const std::vector<std::shared_ptr<ViewModel>>& models, Json& stored);
   static std::optional<std::vector<const Json*>> ItemsOf(const Json& stored);  // nothing if it is no list
+  static bool IsNull(const Json& stored);
   template <class VM>
   static std::shared_ptr<VM> ReadNew(const Json& stored) {  // null if it is no view model's
     auto vm = std::make_shared<VM>();
@@ -72,7 +73,9 @@ class Child : public Observable<std::shared_ptr<VM>> {
     if (this->Get()) this->Get()->Write(stored, true);
   }
   bool Read(const Json& stored) override {
-    *this = ViewModel::ReadNew<VM>(stored);
+    auto child = ViewModel::ReadNew<VM>(stored);
+    if (!child && !ViewModel::IsNull(stored)) return false;
+    *this = std::move(child);
     return true;
   }
 

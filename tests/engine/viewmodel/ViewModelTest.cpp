@@ -196,10 +196,13 @@ TEST_F(ViewModels, AreStoredAndReadBack) {
     }
   }
 
-  const auto damaged = ParseJson(R"({"Size": "three", "IsOpen": false, "Rank": 1e99, "Stacks": {"Num": {}}})");
+  const auto damaged =
+      ParseJson(R"({"Size": "three", "IsOpen": false, "Rank": 1e99, "Shown": 7, "Stacks": {"Num": {}}})");
+  fresh.Shown = fresh.Stacks[0];
   EXPECT_TRUE(fresh.Read(*damaged));
   EXPECT_TRUE(fresh.Size == 3 && !fresh.IsOpen && fresh.Rank == Office::Member);
   EXPECT_EQ(fresh.Stacks.Count(), 1);
+  EXPECT_EQ(fresh.Shown, fresh.Stacks[0]);
   EXPECT_TRUE(fresh.Read(*ParseJson(R"({"Stacks": [7, null, {"Num": 6}, {"Num": "six"}]})")));
   ASSERT_EQ(fresh.Stacks.Count(), 2);
   EXPECT_EQ(fresh.Stacks[0]->Num, 6);
