@@ -32,7 +32,8 @@ void GuildImg::SetView(const std::string& _frameName, const std::string& _shadin
   texture->SetPicture(Picture(_frameName));
   texture->SetTint(Pick(GlobalConstant::FrameColor, _frameColorIndex));
 
-  // The background is the border's picture, cut out by its own.
+  // The background is the border's picture, cut out by its own. With neither it would be a square.
+  material->SetEnabled(!_frameName.empty() || !_shadingName.empty());
   const auto masked = std::make_shared<engine::Material>(engine::Shader::Find("Engine/Masked"));
   masked->SetMainTexture(texture->Picture());
   masked->SetTexture("_Mask", Picture(_shadingName));

@@ -65,12 +65,13 @@ class ItemSourcesTest : public testing::Test {
     player.WaitFor("Choose team");
     EXPECT_EQ(SelectLevelDetail::current->indexLabel->Text(), number);
   }
-  void ReturnToLevel() {
-    const auto isThere = [] { return SelectLevelDetail::current && SelectLevelDetail::current->IsOpen(); };
+  // At most ten screens, so that a test fails when the way back is lost.
+  void BackTo(const char* sight) {
+    int left = 10;
     do {
       player.Back();
       player.Settle();
-    } while (!isThere());
+    } while (!player.Sees(sight) && --left > 0);
   }
   static const Ref<AcquiringWay>& Sources() { return ForgeStep::current->acquiringWay; }
 
@@ -179,7 +180,7 @@ TEST_F(ItemSourcesTest, TheWayBackFromAnotherLevelLeadsToTheLevelThatWasLeft) {
   Road::StartFight(player);
   Road::Quit(player);
   player.WaitFor("2-1", 20);
-  ReturnToLevel();
+  BackTo("Choose team");
   ExpectLevel("2-2");
 }
 
@@ -189,7 +190,7 @@ TEST_F(ItemSourcesTest, TheWayBackFromAnotherLevelLeadsToTheExpedition) {
   player.Tap("general/sign");
   ExpectLevel("03");
   OpenAnotherLevel();
-  ReturnToLevel();
+  BackTo("Choose team");
   ExpectLevel("03");
 }
 
@@ -205,10 +206,7 @@ TEST_F(ItemSourcesTest, TheWayBackFromAnotherLevelLeadsToTheTeamThatWasLeft) {
   player.Settle();
   player.Back();  // from the coupons' own window
   OpenAnotherLevel();
-  while (!player.Sees("Choose your team")) {
-    player.Back();
-    player.Settle();
-  }
+  BackTo("Choose your team");
   EXPECT_TRUE(player.Sees("Forest Warden"));
   player.Back();
   Road::PickTeam(player);

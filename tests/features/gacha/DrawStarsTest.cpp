@@ -141,6 +141,7 @@ TEST_F(DrawStarsTest, TheyDrawFromThePoolThatTheyAreOpenedWith) {
   const int used = CurrentPlayer().FreeGoldDrawTime();
   ScreenTools::GoTo(ScreenTools::UISceneID::LOTTERY_UNIVERSE_SCENE, std::make_shared<LotteryUniverseData>(pool));
   player.WaitFor("Stars to pick: 1");
+  LotteryUniverse::current->Owner()->SendMessage("OpenPanel");  // as an event does it, without a pool
   player.Settle();
   PickStars(player, 1);
   EXPECT_TRUE(player.WaitFor("corner/skip"));

@@ -295,6 +295,13 @@ TEST_F(GuildScreenTest, AnEmblemLooksTheSameEverywhere) {
     EXPECT_EQ(look(*row->IconWidget) == own, row->Name->Text() == "Harbour Lanterns");
 }
 
+TEST_F(GuildScreenTest, AGuildWithoutAnEmblemShowsNone) {
+  GuildImg& emblem = *GuildStateControl::current->imgWidget;
+  emblem.SetView("", "", "", 0, 0, 0);
+  player.Wait(0.1f);
+  EXPECT_EQ(emblem.material->FinalQueue(), -1) << "it draws nothing";
+}
+
 TEST_F(GuildScreenTest, CoinsBuyInTheGuildsShop) {
   const int64_t coins = CurrentPlayer().GuildCurrency();
   for (const char* control : {"Guild shop", "goods/view/grid/1060010101", "details/buy", "Collect"})

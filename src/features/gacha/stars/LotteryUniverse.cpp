@@ -70,7 +70,7 @@ void LotteryUniverse::OnDisable() {
 void LotteryUniverse::OpenPanel(UIDataPtr data) {
   Owner()->SetLocalScale(Vec3(1 / Owner()->Parent()->WorldScale().x));
   UIPanelSingle::OpenPanel(std::move(data));
-  pool_ = DataAs<LotteryUniverseData>()->pool;
+  if (const auto draw = DataAs<LotteryUniverseData>()) pool_ = draw->pool;
   StopRoutines();
   CancelCalls();
   flight_.Kill();
