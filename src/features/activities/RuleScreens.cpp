@@ -4,7 +4,6 @@
 #include "config/TypeCsvActivityGames.h"
 #include "config/TypeCsvActivityGamesBuff.h"
 #include "config/TypeCsvConstant.h"
-#include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "engine/physics/Collider.h"
 #include "features/activities/ActivityPictures.h"
@@ -21,12 +20,6 @@
 namespace Tolvane::RuleScreens {
 
 using namespace Mirel::View::Panel;
-
-bool IsAllowed(const std::string& answer) {
-  if (answer == GlobalErrorCode::kAllowed) return true;
-  ScreenTools::Warn(answer);
-  return false;
-}
 
 void SetUsable(Ref<ButtonEx> button, bool isUsable) {
   if (button) button->SetState(isUsable ? engine::Button::Normal : engine::Button::Disabled, true);

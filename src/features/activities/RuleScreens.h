@@ -29,9 +29,6 @@ Mode* Ensure() {
   return Current<Mode>();
 }
 
-// `answer` is kAllowed or the key of a reason, which the player is told.
-bool IsAllowed(const std::string& answer);
-
 void SetUsable(Ref<ButtonEx> button, bool isUsable);  // only its look: it still reacts
 
 void ShowIcon(Ref<engine::Sprite> icon, const std::string& name);  // from the atlas pool; none for an empty name

@@ -3,7 +3,6 @@
 #include "assets/AtlasPool.h"
 #include "config/NeededRow.h"
 #include "config/TypeCsvSourceTips.h"
-#include "core/GlobalErrorCode.h"
 #include "engine/base/Text.h"
 #include "engine/physics/Collider.h"
 #include "engine/ui/ProgressBar.h"
@@ -118,8 +117,7 @@ void ChangePanel::Use() {
   const Ref<PackagePanelController> bag = PackagePanelController::current;
   if (bag) bag->isAction = NowNumber == ItemNumber;
   const int64_t id = engine::Text::ToInt64(Item_id).value_or(0);
-  const std::string answer = Data::Entity::UserInfoHelper::CanUseItem(id, NowNumber);
-  if (answer != GlobalErrorCode::kAllowed) return Warn(answer);
+  if (WarnIfRefused(Data::Entity::UserInfoHelper::CanUseItem(id, NowNumber))) return;
   SellArgument use;
   use.SetId(id);
   use.SetNum(NowNumber);

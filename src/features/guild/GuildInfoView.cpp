@@ -1,6 +1,5 @@
 #include "features/guild/GuildInfoView.h"
 
-#include "core/GlobalErrorCode.h"
 #include "features/guild/GuildJoinedPanel.h"
 #include "features/guild/GuildMainPanelContro.h"
 #include "features/guild/GuildStateControl.h"
@@ -14,8 +13,7 @@ using namespace Mirel::View::Panel;
 
 void GuildInfoView::Operate(GuildOperateEnum operation, const std::string& argu) {
   if (IsBusy()) return;
-  const std::string refusal = Mirel::Data::Entity::GuildInfoHelper::GetInstance().CheckGuildOperation(operation, argu);
-  if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
+  if (WarnIfRefused(Mirel::Data::Entity::GuildInfoHelper::GetInstance().CheckGuildOperation(operation, argu))) return;
   ExecuteOperateGuild({operation, argu});
 }
 

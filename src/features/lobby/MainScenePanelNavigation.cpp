@@ -35,6 +35,7 @@ using namespace UIFrame;
 using enum UISceneID;
 using ScreenTools::GoTo;
 using ScreenTools::Warn;
+using ScreenTools::WarnIfRefused;
 
 namespace {
 
@@ -154,8 +155,7 @@ void MainScenePanel::GoToSecretShop1() { GoTo(SHOP_SCENE, std::make_shared<ShopD
 void MainScenePanel::GoToSecretShop2() { GoTo(SHOP_SCENE, std::make_shared<ShopData>(true, ShopData::Special2IDItem)); }
 
 void MainScenePanel::GoToBigActivity() {
-  const std::string reason = Data::Entity::APInfoHelper::IsApOepnOrDelayClose();
-  if (reason != GlobalErrorCode::kAllowed) return Warn(reason);
+  if (WarnIfRefused(Data::Entity::APInfoHelper::IsApOepnOrDelayClose())) return;
   TryMarkBigActivityLabelAsShowed();
   GoTo(ACTIVITY_PLAY_ROOT_SCENE);
 }

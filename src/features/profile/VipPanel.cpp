@@ -208,8 +208,7 @@ void VipPanel::ShowProspects() {
 }
 
 void VipPanel::OpenShop() {
-  const std::string refusal = ShopInfoHelper::IsVipShopOpen();
-  if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
+  if (WarnIfRefused(ShopInfoHelper::IsVipShopOpen())) return;
   GoTo(UISceneID::SHOP_SCENE, std::make_shared<ShopData>(false, ShopData::VipID), StateOf(UISceneID::VIP_SCENE));
 }
 

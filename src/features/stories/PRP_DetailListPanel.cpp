@@ -158,7 +158,7 @@ void PRP_DetailListPanel::OfferForItem(int64_t storyID) {
     return Ask(StaticText("解锁道具不足"), StaticText("非活动期，观看活动剧情需要使用指定道具，是否前往购买?"),
                {this, goToShop});
   }
-  if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
+  if (WarnIfRefused(refusal)) return;
   const auto buy = [this, storyID] {
     if (!IsBusy()) storySystemManagerView_->ExecuteBuyStoryByItem(storyID);
   };
@@ -168,7 +168,7 @@ void PRP_DetailListPanel::OfferForItem(int64_t storyID) {
 void PRP_DetailListPanel::OfferToWatch(const TypeCsvStory& story) {
   const std::string refusal = Storyinfohelper::CanBuyStory(story.ID);
   if (refusal == GlobalErrorCode::STORY_LOCK_NEED_LEVEL_CLEAR) return OfferLevel(story.need_instance);
-  if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
+  if (WarnIfRefused(refusal)) return;
   const auto buy = [this, id = story.ID] {
     if (!IsBusy()) storySystemManagerView_->ExecuteBuyStory(id);
   };

@@ -127,8 +127,7 @@ void PRP_EnterButton::UpdatePanel() {
 }
 
 void PRP_EnterButton::Enter() {
-  const std::string refusal = Storyinfohelper::CanEntranceStoryGroup(static_cast<int>(id));
-  if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
+  if (WarnIfRefused(Storyinfohelper::CanEntranceStoryGroup(static_cast<int>(id)))) return;
   OnClickEvent(this);
 }
 

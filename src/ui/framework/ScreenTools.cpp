@@ -10,6 +10,7 @@
 #include "model/progress/Story.h"
 #include "net/NetworkAlertUI.h"
 #include "net/ProtocolManager.h"
+#include "rules/Allowed.h"
 #include "rules/RewardEntries.h"
 #include "rules/ServantInfoHelper.h"
 #include "ui/framework/UISceneManager.h"
@@ -167,6 +168,12 @@ std::string NicknameOf(int64_t servantID) {
 
 bool IsBusy() { return Mirel::Data::NetIO::ProtocolManager::GetInstance().CheckNormalMsg(); }
 void Warn(const std::string& key) { NetworkAlertUI::TryShowWarningTipByTag(key); }
+
+bool WarnIfRefused(const std::string& answer) {
+  if (IsAllowed(answer)) return false;
+  Warn(answer);
+  return true;
+}
 
 void Ask(const std::string& title, const std::string& question, Function yes, Function no) {
   if (const Ref<ConfirmPanel> box = ConfirmPanel::GetInstance())

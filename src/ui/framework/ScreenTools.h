@@ -108,6 +108,7 @@ std::string NicknameOf(int64_t servantID);
 
 bool IsBusy();                      // a request is under way: shows the waiting box, and the tap should do nothing
 void Warn(const std::string& key);  // a short tip with that key's text
+bool WarnIfRefused(const std::string& answer);  // of a check: whether it is a reason, which the tip gives
 void Ask(const std::string& title, const std::string& question, Function yes, Function no = {});
 // The same in battle and outside the lobby. Returns null without its template; `setButton` changes the captions.
 Ref<UIAlert> Alert(const std::string& title, const std::string& text, Function yes = {}, Function no = {});

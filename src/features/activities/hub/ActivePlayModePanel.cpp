@@ -34,7 +34,6 @@ using namespace ScreenTools;
 using Data::Entity::ActivityPlay;
 using Data::Entity::APInfoHelper;
 using Playmode::BasicActivityPlayMode;
-using RuleScreens::IsAllowed;
 using Rule = Playmode::ActivityPlayModeRuleType;
 
 namespace {
@@ -74,7 +73,9 @@ const char* CaptionOf(Rule rule) {  // a key of the texts
   }
 }
 
-bool IsRunning() { return IsAllowed(Record().ActOpen() ? GlobalErrorCode::kAllowed : GlobalErrorCode::AP_CLOSE); }
+bool WarnIfClosed() {
+  return WarnIfRefused(Record().ActOpen() ? GlobalErrorCode::kAllowed : GlobalErrorCode::AP_CLOSE);
+}
 
 // The stories of festivals that are over stay for sale, but they are no news.
 bool HasNewStory() {
@@ -156,37 +157,38 @@ void ActivePlayModePanel::ShowMarks() {
 // Where it leads. After the festival's end the player can still spend what he has won.
 
 void ActivePlayModePanel::OpenGame() {
-  if (!IsRunning()) return;
+  if (WarnIfClosed()) return;
   if (const RuleWay* way = RunningWay()) GoTo(way->screen);
 }
 
 void ActivePlayModePanel::OpenHelp() {
-  if (!IsRunning()) return;
+  if (WarnIfClosed()) return;
   const RuleWay* way = RunningWay();
   if (way && way->lesson) Guide::GuideLessonExecutor::GetInstance().StartGuideTaskLesson(way->lesson);
 }
 
 void ActivePlayModePanel::OpenDraws() {
-  if (IsRunning())
-    GoTo(UISceneID::LOTTERY_SCENE, std::make_shared<LotteryNewPanelData>(LuckDrawTypes::BigActivity, -1));
+  if (WarnIfClosed()) return;
+  GoTo(UISceneID::LOTTERY_SCENE, std::make_shared<LotteryNewPanelData>(LuckDrawTypes::BigActivity, -1));
 }
 
 void ActivePlayModePanel::OpenMaterials() {
-  if (IsAllowed(APInfoHelper::CanStartActivityAccelerateBattle(0))) GoTo(UISceneID::ACTIVITY_PLAY_MATERIAL_LEVEL_SCENE);
+  if (WarnIfRefused(APInfoHelper::CanStartActivityAccelerateBattle(0))) return;
+  GoTo(UISceneID::ACTIVITY_PLAY_MATERIAL_LEVEL_SCENE);
 }
 
 void ActivePlayModePanel::OpenShop() {
-  if (IsAllowed(APInfoHelper::IsApOepnOrDelayClose()))
-    GoTo(UISceneID::SHOP_SCENE, std::make_shared<ShopData>(true, ShopData::ActivityID));
+  if (WarnIfRefused(APInfoHelper::IsApOepnOrDelayClose())) return;
+  GoTo(UISceneID::SHOP_SCENE, std::make_shared<ShopData>(true, ShopData::ActivityID));
 }
 
 void ActivePlayModePanel::OpenQuests() {
-  if (IsAllowed(APInfoHelper::IsApOepnOrDelayClose()))
-    GoTo(UISceneID::TASK_SCENE, std::make_shared<QuestUIData>(QuestUIData::TaskMode::ActivityTask));
+  if (WarnIfRefused(APInfoHelper::IsApOepnOrDelayClose())) return;
+  GoTo(UISceneID::TASK_SCENE, std::make_shared<QuestUIData>(QuestUIData::TaskMode::ActivityTask));
 }
 
 void ActivePlayModePanel::OpenRanking() {
-  if (!IsAllowed(APInfoHelper::IsApOepnOrDelayClose())) return;
+  if (WarnIfRefused(APInfoHelper::IsApOepnOrDelayClose())) return;
   const TypeCsvActivityGames* row = ActivityPictures::RunningActivity();
   if (!row || row->rank_type != kRankedByScore) return;
   billboardLoader->path = "UI/Prefab/BigActivity/ActivityScoreBillboard";
@@ -194,7 +196,7 @@ void ActivePlayModePanel::OpenRanking() {
 }
 
 void ActivePlayModePanel::OpenStory() {
-  if (!IsAllowed(APInfoHelper::IsApOepnOrDelayClose())) return;
+  if (WarnIfRefused(APInfoHelper::IsApOepnOrDelayClose())) return;
   const TypeCsvActivityGames* row = ActivityPictures::RunningActivity();
   const TypeCsvStoryGroup* group = row ? GameTables().GetStoryGroup(row->story_group) : nullptr;
   if (!group || group->type != kActivityStories || !CurrentUser().getStory().GetStoryGroupById(group->ID)) return;

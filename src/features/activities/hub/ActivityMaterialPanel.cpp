@@ -4,7 +4,6 @@
 #include "battle/levels/modes/APInfoHelper.h"
 #include "config/NeededRow.h"
 #include "config/TypeCsvInstance.h"
-#include "core/GlobalErrorCode.h"
 #include "features/activities/ActivityPictures.h"
 #include "model/GameDataHelper.h"
 #include "model/GameState.h"
@@ -67,8 +66,7 @@ void AMP_Item::UpdatePanel() {
 }
 
 void AMP_Item::Enter() {
-  const std::string answer = Data::Entity::APInfoHelper::CanStartActivityAccelerateBattle(id);
-  if (answer != GlobalErrorCode::kAllowed) return Warn(answer);
+  if (WarnIfRefused(Data::Entity::APInfoHelper::CanStartActivityAccelerateBattle(id))) return;
   Playmode::PlayModeMngr::GetInstance().GetNewActivityAcceleratePlayMode(id);
   GoTo(UISceneID::LEVEL_DETAIL_SCENE);
 }

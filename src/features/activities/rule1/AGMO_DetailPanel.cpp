@@ -248,16 +248,15 @@ std::string AGMO_DetailPanel::CanPreAdd(int64_t targetLevel, int propID) {
                                                          : GlobalErrorCode::kAllowed;
 }
 
-bool AGMO_DetailPanel::IsRunning() const {
+bool AGMO_DetailPanel::WarnIfClosed() const {
   const bool isRunning = isDebug || (Attributes() && CurrentUser().getActivityPlay().ActOpen());
-  return IsAllowed(isRunning ? GlobalErrorCode::kAllowed : GlobalErrorCode::AP_CLOSE);
+  return WarnIfRefused(isRunning ? GlobalErrorCode::kAllowed : GlobalErrorCode::AP_CLOSE);
 }
 
 void AGMO_DetailPanel::OnPropItemAdd(Ref<AGMO_PropAddItem> item, int changeLevel) {
   PropLevelInfo* info = item ? Find(item->propAddItemData->propID) : nullptr;
-  if (!info || !IsRunning()) return;
-  const std::string answer = CanPreAdd(info->targetLevel, info->propID);
-  if (answer != GlobalErrorCode::kAllowed) return Warn(answer);
+  if (!info || WarnIfClosed()) return;
+  if (WarnIfRefused(CanPreAdd(info->targetLevel, info->propID))) return;
   for (int i = 0; i < changeLevel && CanPreAdd(info->targetLevel, info->propID) == GlobalErrorCode::kAllowed; ++i) {
     FreeTokens() -= PriceOf(info->targetLevel + 1, info->propID);
     info->Set(info->level, info->targetLevel + 1, info->propID);
@@ -290,7 +289,7 @@ void AGMO_DetailPanel::CancelProp() {
 }
 
 void AGMO_DetailPanel::SavePropButtonClick() {
-  if (!IsRunning()) return;
+  if (WarnIfClosed()) return;
   if (isDebug) {
     tokenCount -= needTokenCount;
     pointCount -= needPointCount;
@@ -306,9 +305,8 @@ void AGMO_DetailPanel::ResetPropButtonClick() {
     PropAddInit();
     return UpdatePanelDelay();
   }
-  if (!IsRunning()) return;
-  const std::string answer = APInfoHelper::CanResettAttr();
-  if (answer != GlobalErrorCode::kAllowed) return Warn(answer);
+  if (WarnIfClosed()) return;
+  if (WarnIfRefused(APInfoHelper::CanResettAttr())) return;
   const int returned = Attributes() ? Attributes()->AttributePointMax - Attributes()->AttributePointNow : 0;
   Ask(StaticText("ActivityAddAttributeResetFrameTitle"),
       StaticText("ActivityAddAttributeResetFrameText1") + "\n" +

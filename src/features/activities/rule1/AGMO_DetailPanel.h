@@ -94,7 +94,7 @@ class AGMO_DetailPanel : public UIPanelSingle {
 
  private:
   PropLevelInfo* Find(int propID);
-  bool IsRunning() const;  // tells the player if the activity has ended
+  bool WarnIfClosed() const;  // whether the activity has ended
   void ForgetLevels();
   void ShowBadges();
   void ShowAttributes();

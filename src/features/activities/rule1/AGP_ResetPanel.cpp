@@ -86,7 +86,7 @@ void AGP_ResetPanel::ShowPrice() {
 }
 
 void AGP_ResetPanel::ResetLayer() {
-  if (CheckCanReset && !IsAllowed(CheckCanReset(selectLayer))) return;
+  if (CheckCanReset && WarnIfRefused(CheckCanReset(selectLayer))) return;
   OnReset(selectLayer);
   Leave();
 }

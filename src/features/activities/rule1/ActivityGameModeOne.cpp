@@ -275,7 +275,7 @@ std::string ActivityGameModeOne::CanFight() const {
 void ActivityGameModeOne::FightingClick() {
   if (IsBusy()) return;
   Rule1ActivityPlayMode* maze = CurrentMaze();
-  if (!maze || !IsAllowed(APInfoHelper::CanResetAP()) || !IsAllowed(CanFight())) return;
+  if (!maze || WarnIfRefused(APInfoHelper::CanResetAP()) || WarnIfRefused(CanFight())) return;
   maze->SetLevel(selectLevel->levelItemData->index, 0);
   maze->SetBuff(selectNustrum->DataAs<AGMO_NustrumItemData>()->index);
   APInfoHelper::SetCurrentApMultyTime(multModeSlider->CurrentRate());
@@ -297,9 +297,9 @@ void ActivityGameModeOne::GetRewardFinish() {
 // Other floors
 
 void ActivityGameModeOne::NextLayerClick() {
-  if (IsAllowed(APInfoHelper::CanGotoFloor(0)))
-    Ask(StaticText("进入下一层"), StaticText("确定进入下一层么？"),
-        {this, [this] { View().ExecuteGoToNextFloorRule1(); }});
+  if (WarnIfRefused(APInfoHelper::CanGotoFloor(0))) return;
+  Ask(StaticText("进入下一层"), StaticText("确定进入下一层么？"),
+      {this, [this] { View().ExecuteGoToNextFloorRule1(); }});
 }
 
 void ActivityGameModeOne::GoToNextFloorRule1Finish() {
@@ -311,7 +311,7 @@ void ActivityGameModeOne::GoToNextFloorRule1Finish() {
 
 void ActivityGameModeOne::ResetClick() {
   const Rule1ActivityPlayMode* maze = CurrentMaze();
-  if (!maze || !IsAllowed(APInfoHelper::CanResetAP())) return;
+  if (!maze || WarnIfRefused(APInfoHelper::CanResetAP())) return;
   const auto dialog = resetLoader->GetUIPanelSingle(AssetsType::UIPrefab).As<AGP_ResetPanel>();
   if (dialog)
     dialog->OpenPanel(currentLayer, maze->GetMaxFloor(0), 0, {this, &ActivityGameModeOne::CheckCanReset},

@@ -141,7 +141,7 @@ void ActivityGamePanel::OnSliderChange(ActivityMultModeSlider& slider) {
 void ActivityGamePanel::LevelButtonClick(int index) {
   if (IsBusy()) return;
   auto* shrine = Current<Rule3ActivityPlayMode>();
-  if (!shrine || !IsAllowed(APInfoHelper::CanResetAP())) return;
+  if (!shrine || WarnIfRefused(APInfoHelper::CanResetAP())) return;
   shrine->SetLevel(index, 0);
   APInfoHelper::SetCurrentApMultyTime(currentModeRate);
   GoTo(UISceneID::LEVEL_DETAIL_SCENE);
@@ -165,7 +165,7 @@ void ActivityGamePanel::GetRewardFinish() {
 
 void ActivityGamePanel::OpenReset() {
   const auto* shrine = Current<Rule3ActivityPlayMode>();
-  if (!shrine || !IsAllowed(APInfoHelper::CanResetAP())) return;
+  if (!shrine || WarnIfRefused(APInfoHelper::CanResetAP())) return;
   if (const auto dialog = resetPanelLoader->GetUIPanelSingle(AssetsType::UIPrefab).As<AGP_ResetPanel>())
     dialog->OpenPanel(currentLayer, shrine->GetMaxFloor(0), 0, {this, &ActivityGamePanel::CheckCanReset},
                       {this, &ActivityGamePanel::ResetLayer});

@@ -266,7 +266,7 @@ void AP5_TowerPanelBase::OnFightingClick(Ref<AGMF_LevelIcon> levelIcon) {
   if (IsBusy()) return;
   auto* tower = Current<Rule5ActivityPlayMode>();
   const int round = static_cast<int>(towerType);
-  if (!tower || !levelIcon->data || !IsAllowed(APInfoHelper::CanGotoFloorInRule5(levelIcon->data->layer, round)))
+  if (!tower || !levelIcon->data || WarnIfRefused(APInfoHelper::CanGotoFloorInRule5(levelIcon->data->layer, round)))
     return;
   tower->SetLevel(levelIcon->data->layer, round);
   tower->SetR5BuffID(Memory().currentConfirmBuff);
@@ -280,13 +280,14 @@ void AP5_TowerPanelBase::SwitchMode() {
 }
 
 void AP5_TowerPanelBase::ResetLayer() {
-  if (!isDebug && !IsAllowed(APInfoHelper::CanResetAP())) return;
+  if (!isDebug && WarnIfRefused(APInfoHelper::CanResetAP())) return;
   const int round = static_cast<int>(towerType);
   if (const auto dialog = resetConfirmLoader->GetUIPanelSingle(AssetsType::UIPrefab).As<AP5_ResetConfirmPanel>())
-    dialog->OpenPanel(StaticText("重置空间"), layerProgress - 1, {this, [this, round] {
-                                                                    if (IsAllowed(APInfoHelper::CanResetAP(0, round)))
-                                                                      View().ExecuteRule5Reset(Rule5Argu(round));
-                                                                  }});
+    dialog->OpenPanel(StaticText("重置空间"), layerProgress - 1,
+                      {this, [this, round] {
+                         if (WarnIfRefused(APInfoHelper::CanResetAP(0, round))) return;
+                         View().ExecuteRule5Reset(Rule5Argu(round));
+                       }});
 }
 
 void AP5_TowerPanelBase::OnResetFinish() {
@@ -340,7 +341,7 @@ void AP5_LowerTowerPanel::GotoUpperTower() {
 
 void AP5_LowerTowerPanel::UnlockUpperTower() {
   const int difficulty = static_cast<int>(towerDifficulty);
-  if (!isDebug && !IsAllowed(APInfoHelper::CanUnlockFinalRound(difficulty))) return;
+  if (!isDebug && WarnIfRefused(APInfoHelper::CanUnlockFinalRound(difficulty))) return;
   std::vector<std::shared_ptr<AP5_KeyData>> price;
   for (const auto& key : keyDataList) price.push_back(std::make_shared<AP5_KeyData>(key->id, 1));
   if (const auto dialog = unlockUpperTipsLoader->GetUIPanelSingle(AssetsType::UIPrefab).As<AP5_UnlockUpperTipsPanel>())

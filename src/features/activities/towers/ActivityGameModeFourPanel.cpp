@@ -220,7 +220,7 @@ void ActivityGameModeFourPanel::ShowExtraAwardTips() {
 void ActivityGameModeFourPanel::OnLevelFightingClick(Ref<AGMF_LevelIcon> item) {
   if (IsBusy()) return;  // a new tower may be on its way
   auto* tower = Current<Rule4ActivityPlayMode>();
-  if (!tower || !item->data || !IsAllowed(APInfoHelper::CanGotoFloorInRule4(item->data->layer))) return;
+  if (!tower || !item->data || WarnIfRefused(APInfoHelper::CanGotoFloorInRule4(item->data->layer))) return;
   tower->SetLevel(item->data->layer, 0);
   GoTo(UISceneID::LEVEL_DETAIL_SCENE);
 }
@@ -241,13 +241,14 @@ void ActivityGameModeFourPanel::OpenHelpPanel() {
 }
 
 void ActivityGameModeFourPanel::AskToReset() {
-  if (!isDebug && !IsAllowed(APInfoHelper::CanResetAP())) return;
+  if (!isDebug && WarnIfRefused(APInfoHelper::CanResetAP())) return;
   if (const auto dialog = confirmLoader->GetUIPanelSingle(AssetsType::UIPrefab).As<AGMF_ConfirmPanel>())
     dialog->OpenPanel(StaticText("重置空间"), passMaxLayer, {this, &ActivityGameModeFourPanel::Reset});
 }
 
 void ActivityGameModeFourPanel::Reset() {
-  if (IsAllowed(APInfoHelper::CanResetAP(0, 0))) View().ExecuteReset(0);
+  if (WarnIfRefused(APInfoHelper::CanResetAP(0, 0))) return;
+  View().ExecuteReset(0);
 }
 
 void ActivityGameModeFourPanel::Describe(engine::TypeInfo<ActivityGameModeFourPanel>& type) {

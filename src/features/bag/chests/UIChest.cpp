@@ -2,7 +2,6 @@
 
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvItem.h"
-#include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "engine/ui/Grid.h"
 #include "engine/ui/ScrollView.h"
@@ -127,8 +126,7 @@ void UIChest::GetAward() {
   if (IsBusy()) return;
   const Ref<PackagePanelController> bag = PackagePanelController::current;
   if (!bag) return UtilLog::LogError("不应该出现");
-  const std::string reason = Data::Entity::UserInfoHelper::CanOpenChestItem(dataID, dataNum, dataType, dataTargetID);
-  if (reason != GlobalErrorCode::kAllowed) return Warn(reason);
+  if (WarnIfRefused(Data::Entity::UserInfoHelper::CanOpenChestItem(dataID, dataNum, dataType, dataTargetID))) return;
   SellArgument chest;
   chest.SetId(dataID);
   chest.SetNum(dataNum);

@@ -142,8 +142,7 @@ void CTLD_SelectWeaponPanel::UpdatePanel() {
 }
 
 void CTLD_SelectWeaponPanel::SelectWeapon(int64_t weaponId) {
-  const std::string answer = Data::Entity::ProgressInfoHelper::CanSetTargerWeapon(weaponId);
-  if (answer != GlobalErrorCode::kAllowed) return Warn(answer);
+  if (WarnIfRefused(Data::Entity::ProgressInfoHelper::CanSetTargerWeapon(weaponId))) return;
   selectID = weaponId;
   for (const auto& each : weaponContainer->Children()) each.As<CTLD_WeaponIcon>()->SetSelectState(weaponId);
   SetText(needGoldLabel, Grouped(GetGoldForReset(weaponId)));

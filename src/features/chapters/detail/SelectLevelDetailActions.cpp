@@ -59,8 +59,7 @@ void SelectLevelDetail::GotoNextStep() {
   if (modeType_ == ModeType::activity && !CurrentUser().getActivityPlay().ActOpen())
     return Warn(GlobalErrorCode::AP_CLOSE);
   if (modeType_ == ModeType::daily) {
-    const std::string reason = ProgressInfoHelper::GetDailyErrorCode(instanceId);
-    if (reason != GlobalErrorCode::kAllowed) return Warn(reason);
+    if (WarnIfRefused(ProgressInfoHelper::GetDailyErrorCode(instanceId))) return;
   }
   GoTo(UISceneID::SELECT_HERO_SCENE);
 }
@@ -123,8 +122,7 @@ void SelectLevelDetail::QueueSweepResult(SweepPanel::SweepTypes type) {
 // Resetting the entries
 
 void SelectLevelDetail::ResetBattleCount() {
-  const std::string reason = ProgressInfoHelper::CanRestBattleCount(instanceId);
-  if (reason != GlobalErrorCode::kAllowed) return Warn(reason);
+  if (WarnIfRefused(ProgressInfoHelper::CanRestBattleCount(instanceId))) return;
   const auto level = engine::ViewModelContainer::Current().Find<CurrentLevelDetailViewModel>();
   const TypeCsvDiamond* price =
       level ? NeededRow(&ManagerCsv::GetDiamond, int64_t{level->ResetCount.Get()} + 1) : nullptr;

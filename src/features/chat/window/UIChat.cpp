@@ -400,8 +400,7 @@ void UIChat::btnHead(const std::vector<std::string>& sArgs) {
 void UIChat::btnHeadHDGuildJoin(const GUtilListenerEvent& sEvent) {
   if (IsBusy()) return;
   const std::string guild = sEvent.GetEventArgs<Line>()->idGuild;
-  const std::string refusal = GuildInfoHelper::GetInstance().CanRequestGuild(guild);
-  if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
+  if (WarnIfRefused(GuildInfoHelper::GetInstance().CanRequestGuild(guild))) return;
   const auto request = std::make_shared<Mirel::Data::NetIO::ApplyGuild>(guild);
   request->OnSuccessfulDelegate += [] { Warn(GlobalErrorCode::GUILD_REQUEST_SUCCESS); };
   Mirel::Data::NetIO::ProtocolManager::GetInstance().SendNormalMassage(request);

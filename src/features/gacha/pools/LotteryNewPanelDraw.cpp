@@ -30,8 +30,7 @@ void LotteryNewPanel::TryDraw(Ref<LuckDrawButton> button) {
   DrawInfo& pool = *currentDrawInfo();
   pool.SetState(button->drawCountType);
   if (!IsDebug()) {
-    const std::string refusal = Data::Entity::UserInfoHelper::CanDraw(pool.Argument());
-    if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
+    if (WarnIfRefused(Data::Entity::UserInfoHelper::CanDraw(pool.Argument()))) return;
   }
   Reconfirm(pool, {this, &LotteryNewPanel::DrawNow});
 }

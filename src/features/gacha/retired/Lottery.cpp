@@ -6,7 +6,6 @@
 #include "config/TypeCsvServantWeapon.h"
 #include "core/GUtilTime.h"
 #include "core/GlobalConstant.h"
-#include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "engine/animation/Animator.h"
 #include "features/gacha/DrawSystemManager.h"
@@ -122,8 +121,7 @@ void Lottery::GetResultByDiamond(int count) {
 void Lottery::Draw(int type, const char* animation, Ref<SceneObject> cup) {
   if (IsBusy()) return;
   state = type;
-  const std::string refusal = UserInfoHelper::CanDraw({state, 0});
-  if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
+  if (WarnIfRefused(UserInfoHelper::CanDraw({state, 0}))) return;
   drawView_->ExecuteDraw({state, 0});
   Play(animation, 0);
   Show(progressAnim);

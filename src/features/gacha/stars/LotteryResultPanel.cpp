@@ -2,7 +2,6 @@
 
 #include "audio/AudioManager.h"
 #include "config/Constants.h"
-#include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
 #include "engine/input/Input.h"
 #include "engine/input/Screen.h"
@@ -309,8 +308,7 @@ void LotteryResultPanel::Redraw() {
   DrawInfo& pool = *pool_;
   if (pool.IsJpMultSpecialDraw()) return Ask(StaticText("JPonlyDrawTitle2"), StaticText("JPonlyDrawNote2"), again);
   pool.SetState(pool.drawCountType);
-  const std::string refusal = UserInfoHelper::CanDraw(pool.Argument());
-  if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
+  if (WarnIfRefused(UserInfoHelper::CanDraw(pool.Argument()))) return;
   LotteryNewPanel::Reconfirm(pool, again);
 }
 

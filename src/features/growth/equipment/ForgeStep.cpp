@@ -153,8 +153,7 @@ std::string ForgeStep::CanCompose(int64_t id, bool isRecursionMode) {
 
 void ForgeStep::Forge() {
   if (IsBusy() || !currentForgeInfo) return;
-  const std::string refusal = CanCompose(currentForgeInfo->id, false);
-  if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
+  if (WarnIfRefused(CanCompose(currentForgeInfo->id, false))) return;
   EquipDetailPanel::current->singleServantEquipComposeView->ExecuteComposeEquip(currentForgeInfo->id);
   for (const Ref<ForgeStepButton>& button : Owner()->GetAllInChildren<ForgeStepButton>(false)) button->Refreash();
 }

@@ -218,8 +218,7 @@ void VGUSummary::UseEquipFinish() {
 
 void VGUSummary::RankUp() {
   if (IsBusy()) return;
-  const std::string refusal = ServantInfoHelper::CanRankUp(servantCardID);
-  if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
+  if (WarnIfRefused(ServantInfoHelper::CanRankUp(servantCardID))) return;
   Restart(rankUpBtnEff);
   Restart(rakUpEquipEff);
   UITool::DisabledInput(kRankUpSeconds);
@@ -229,8 +228,7 @@ void VGUSummary::RankUp() {
 }
 
 void VGUSummary::RankUpAnim() {
-  const std::string refusal = ServantInfoHelper::CanRankUp(servantCardID);  // a second has passed
-  if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
+  if (WarnIfRefused(ServantInfoHelper::CanRankUp(servantCardID))) return;  // a second has passed
   const ServantPropertyInfo before(servantCardID, 0, false, false);
   singleServantEquipView->ExecuteAddRank();
   SingleServantEvent::GetInstance().Rebind();

@@ -5,7 +5,6 @@
 #include "features/growth/development/ServantDevelopUIData.h"
 #include "features/growth/weapons/WeaponButtonItem.h"
 #include "features/servants/ServantListManager.h"
-#include "rules/Allowed.h"
 #include "rules/ServantInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/UISceneManager.h"
@@ -56,8 +55,7 @@ void WPP_Compound::UpdatePanel() {
 
 void WPP_Compound::Compound() {
   if (!weaponInfo || IsBusy()) return;
-  const std::string refusal = ServantInfoHelper::CanComposeWeapon(weaponInfo->id);
-  if (!IsAllowed(refusal)) return Warn(refusal);
+  if (WarnIfRefused(ServantInfoHelper::CanComposeWeapon(weaponInfo->id))) return;
   Ask(StaticText(GlobalErrorCode::SERVAN_COMPOSE_TITLE), StaticText(GlobalErrorCode::SERVAN_COMPOSE_WARNING),
       {this, [this] { Make(true); }});
 }

@@ -16,7 +16,6 @@
 #include "features/guide/GuideLessonExecutor.h"
 #include "model/GameDataHelper.h"
 #include "model/GameState.h"
-#include "rules/Allowed.h"
 #include "rules/ServantInfoHelper.h"
 #include "rules/ServantPropertyInfo.h"
 #include "rules/WeaponDevelopInfo.h"
@@ -191,7 +190,7 @@ void IntensifyPanel::ItemIncrease(Ref<IntensifyLootItem> item, int count) {
                                              {this, &IntensifyPanel::ItemIncreaseFresh}, item);
   const bool isTaken = food->Num < OfferOf(*item->intensifyLootItemData)->Num;
   if (!isTaken) item->IncreaseButton->EndPress();  // which would ask, or be refused, again and again
-  if (!IsAllowed(refusal)) return Warn(refusal);
+  if (WarnIfRefused(refusal)) return;
   ItemIncreaseFresh(item, *food);
 }
 

@@ -9,7 +9,6 @@
 #include "features/growth/weapons/WeaponButtonItem.h"
 #include "features/growth/weapons/WeaponDevPanel.h"
 #include "model/GameState.h"
-#include "rules/Allowed.h"
 #include "rules/ServantInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
@@ -43,16 +42,14 @@ void WDP_Awake::UpdatePanel() {
 
 void WDP_Awake::AwakeButtonClick() {
   if (!weaponInfo || IsBusy()) return;
-  const std::string refusal = ServantInfoHelper::CanPromoteWeaponSpell(weaponInfo->id);
-  if (!IsAllowed(refusal)) return Warn(refusal);
+  if (WarnIfRefused(ServantInfoHelper::CanPromoteWeaponSpell(weaponInfo->id))) return;
   Ask(StaticText("觉醒武器"), StaticText("确定觉醒武器么？"), {this, &WDP_Awake::Awaken});
 }
 
 // The rules may refuse it by now.
 void WDP_Awake::Awaken() {
   const int64_t weapon = weaponInfo->id;
-  const std::string refusal = ServantInfoHelper::CanPromoteWeaponSpell(weapon);
-  if (!IsAllowed(refusal)) return Warn(refusal);
+  if (WarnIfRefused(ServantInfoHelper::CanPromoteWeaponSpell(weapon))) return;
   Owner()->Get<CurrentServantWeaponPromoteSpellView>()->ExecutePromoteWeaponSpell();
   UtilLog::Log("觉醒武器");
   const auto success = successfulLoader->GetUIPanelSingle(AssetsType::UIPrefab).As<WeaponAwakeSuccessfulPanel>();

@@ -12,7 +12,6 @@
 #include "features/growth/reveals/GetWeaponAndSvPanel.h"
 #include "model/GameState.h"
 #include "model/SqlStringUtil.h"
-#include "rules/Allowed.h"
 #include "rules/ServantInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
@@ -81,15 +80,13 @@ void WDP_Compound::UpdatePanel() {
 
 void WDP_Compound::Compound() {
   if (!weaponInfo || IsBusy()) return;
-  const std::string refusal = ServantInfoHelper::CanComposeWeapon(weaponInfo->id);
-  if (!IsAllowed(refusal)) return Warn(refusal);
+  if (WarnIfRefused(ServantInfoHelper::CanComposeWeapon(weaponInfo->id))) return;
   Ask(StaticText("合成武器"), StaticText("确定合成武器么？"), {this, [this] { Make(false); }});
 }
 
 void WDP_Compound::Make(bool isServantNew) {
   const int64_t weapon = weaponInfo->id, servant = weaponInfo->servantID;
-  const std::string refusal = ServantInfoHelper::CanComposeWeapon(weapon);
-  if (!IsAllowed(refusal)) return Warn(refusal);
+  if (WarnIfRefused(ServantInfoHelper::CanComposeWeapon(weapon))) return;
   Owner()->Get<CurrentServantWeaponInfoViewBase>()->ExecuteComposeWeapon(weapon);
   const Function next{this, [this] { CloseGetWeaponAnim(); }};
   if (const auto reveal = GetWeaponAndSvPanel::GetInstance())
@@ -213,9 +210,8 @@ void WDP_SwitchSkin::SwicthSkin() { ShowSkin(currentSkinIndex == kNormalSkin ? k
 
 void WDP_SwitchSkin::UseButtonClick() {
   if (!weaponInfo || useButton->GetState() == ButtonEx::Disabled || IsBusy()) return;
-  const std::string refusal =
-      ServantInfoHelper::CanSwitchWeaponSkin(weaponInfo->servantID, weaponInfo->id, currentSkinIndex);
-  if (!IsAllowed(refusal)) return Warn(refusal);
+  if (WarnIfRefused(ServantInfoHelper::CanSwitchWeaponSkin(weaponInfo->servantID, weaponInfo->id, currentSkinIndex)))
+    return;
   Owner()->Get<CurrentServantWeaponInfoViewBase>()->ExecuteSwitchSkin(currentSkinIndex);
   SingleServantEvent::GetInstance().Rebind();
 }

@@ -226,8 +226,7 @@ void GuildRequestPanel::TestRequest() {
 void GuildRequestPanel::Apply(const std::string& guild) {
   if (IsBusy()) return;
   if (IsRequest(guild)) return Warn(GlobalErrorCode::GUILD_REQUEST_ALREADY_SEND);
-  const std::string refusal = GuildInfoHelper::GetInstance().CanRequestGuild(guild);
-  if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
+  if (WarnIfRefused(GuildInfoHelper::GetInstance().CanRequestGuild(guild))) return;
   view->ExecuteRequestGuild(guild);
 }
 
@@ -253,8 +252,7 @@ void GuildRequestPanel::ReFreshRequestList() {
 // Founding a guild
 
 void GuildRequestPanel::OpenCreatePanel() {
-  const std::string refusal = GuildInfoHelper::GetInstance().CanCreateGuild();
-  if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
+  if (WarnIfRefused(GuildInfoHelper::GetInstance().CanCreateGuild())) return;
   SetText(needDiamond, Grouped(Constants::Number("ASSOCIATION_CREATE_COST")));
   SetTint(needDiamond, CanPay() ? Kit::kCream : Kit::kRose);
   guildImgPanel->OpenPanel(nullptr);

@@ -103,8 +103,7 @@ void AddVit::FreshMeal() {
 
 void AddVit::Eat() {
   if (IsBusy()) return;
-  const std::string refusal = RefusalOf(MealStamina());
-  if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
+  if (WarnIfRefused(RefusalOf(MealStamina()))) return;
   ResBarPanelController::current->user->ExecuteReceiveStamina();
 }
 
@@ -136,8 +135,7 @@ void AddVit::ItemBtn() {
   if (IsBusy()) return;
   if (IsFull()) return Warn(GlobalErrorCode::STAMINA_OVER_MAX);
   const int64_t item = SelectItem == Selected::Item1 ? item1ID : item2ID;
-  const std::string refusal = UserInfoHelper::CanUseItem(item, 1);
-  if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
+  if (WarnIfRefused(UserInfoHelper::CanUseItem(item, 1))) return;
   SellArgument use;
   use.SetId(item);
   use.SetNum(1);
@@ -170,8 +168,7 @@ void AddVit::DiamondBuy() {
   const TypeCsvDiamond offer = OfferOf(purchases + 1);
   if (CurrentPlayer().TotalDiamond() < offer.stamina_diamond) return Warn(GlobalErrorCode::SHOP_RMB_NOT_ENOUGH);
   if (purchases >= PurchasesADay()) return Warn(GlobalErrorCode::BUY_STAMINA_OVER_MAX_TIME);
-  const std::string refusal = RefusalOf(offer.stamina);
-  if (refusal != GlobalErrorCode::kAllowed) return Warn(refusal);
+  if (WarnIfRefused(RefusalOf(offer.stamina))) return;
   ResBarPanelController::current->Owner()->Get<PurchaseSystemManagerView>()->ExecuteBuyVit();
 }
 

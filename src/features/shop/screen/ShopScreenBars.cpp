@@ -117,8 +117,7 @@ void NewShopPanelControl::OpenConfirmPanel() {
 void NewShopPanelControl::ManualFresh() {
   if (IsBusy()) return;
   const int64_t id = GetFirstShopSetID(ShopInfoHelper::GetShopSetListInBigSet(currentBigSetID));
-  const std::string answer = ShopInfoHelper::CanRefreshShopSet(id);
-  if (answer != GlobalErrorCode::kAllowed) return Warn(answer);
+  if (WarnIfRefused(ShopInfoHelper::CanRefreshShopSet(id))) return;
   view->ExecuteManulRefresh(id);
 }
 

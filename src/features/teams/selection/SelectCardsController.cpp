@@ -312,8 +312,7 @@ void SelectCardsController::IsFighting() {
 
 void SelectCardsController::Fighting() {
   if (Type() == ModeType::daily) {
-    const std::string reason = Data::Entity::ProgressInfoHelper::GetDailyErrorCode(currmode->GetInstanceID());
-    if (reason != GlobalErrorCode::kAllowed) return Warn(reason);
+    if (WarnIfRefused(Data::Entity::ProgressInfoHelper::GetDailyErrorCode(currmode->GetInstanceID()))) return;
   }
   if (Type() == ModeType::activity && !CurrentUser().getActivityPlay().ActOpen())
     return Warn(GlobalErrorCode::AP_CLOSE);
