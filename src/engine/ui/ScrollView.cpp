@@ -14,6 +14,7 @@ namespace {
 
 constexpr float kSpringStrength = 13;
 constexpr float kSlack = 1;               // units out of bounds that nobody minds
+constexpr float kAstray = 20;             // units out of bounds that hide something
 constexpr float kSlowing = 9.155f;        // a second: the speed falls to a third in 0.12 s
 constexpr float kSampling = 0.06f;        // seconds over which a finger's speed is averaged
 constexpr float kMomentumScale = 0.045f;  // of the finger's speed for each point of `momentumAmount`
@@ -177,9 +178,10 @@ bool ScrollView::Press(bool down) {
   return true;
 }
 
+// Also content that was longer, and has stayed where it was scrolled to.
 bool ScrollView::MayDrag() const {
   return !disableDragIfFits || (CanMoveHorizontally() && IsLargerThanView(0)) ||
-         (CanMoveVertically() && IsLargerThanView(1));
+         (CanMoveVertically() && IsLargerThanView(1)) || glm::length(WayBack()) > kAstray;
 }
 
 void ScrollView::Drag() {

@@ -151,6 +151,13 @@ TEST_F(ScrollViewTest, ContentThatFitsNeedNoDrag) {
   Touch(InputEvent::Move, {0, 50});
   EXPECT_FALSE(view_->IsDragging());
   EXPECT_EQ(Place(), 0);
+  Touch(InputEvent::Up, {0, 50});
+
+  view_->MoveRelative({0, 150, 0});  // as when it was longer
+  Touch(InputEvent::Down, {0, 120});
+  Touch(InputEvent::Up, {0, 120});
+  Step(60);
+  EXPECT_NEAR(Place(), 0, 0.01f) << "a touch brings it back";
 }
 
 TEST_F(ScrollViewTest, WhatSticksOutSidewaysDoesNotSlowADrag) {
