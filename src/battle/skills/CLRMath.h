@@ -7,7 +7,7 @@ namespace Tolvane {
 
 // All draws come from engine::Random::Shared(), so a seeded battle repeats.
 struct CLRMath {
-  // True when every bit of the mask is set in `source`; a mask of 0 always passes.
+  // True when every bit of the mask is set in `source`; a mask of 0 always passes, and so does -1.
   static constexpr bool BitContaines(int source, int bit) { return (source & bit) >= bit; }
 
   static int RandomInt(int min, int max);               // max is excluded

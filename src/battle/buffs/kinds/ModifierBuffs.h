@@ -3,6 +3,7 @@
 #pragma once
 
 #include "battle/buffs/BuffEntity.h"
+#include "battle/skills/CLRMath.h"
 #include "battle/skills/packs/NumericParam.h"
 #include "battle/skills/targets/Target.h"
 
@@ -11,7 +12,7 @@ namespace Tolvane {
 // A kind that applies only to packs whose type tag has all the bits of its own.
 class TaggedBuff : public BuffEntity {
  public:
-  bool IsValid(int packTypeTag) const { return (packTypeTag & typeTag) == typeTag; }
+  bool IsValid(int packTypeTag) const { return CLRMath::BitContaines(packTypeTag, typeTag); }
   int typeTag = 0;
 };
 

@@ -124,6 +124,7 @@ TEST_F(Damage, BuffsChangeTheAmount) {
       {"never below 0", 10, {{14, -9000}}, kTaking, 2, kTrue, 0},
       {"compounding", 10, {{4, 1000}, {20, 1}}, kDealing, 3, kPhysical, 133},
       {"another type tag", 10, {{4, 5000}, {19, 6}}, kDealing, 1, kPhysical, 100},
+      {"any type tag", 10, {{4, 5000}, {19, -1}}, kDealing, 1, kPhysical, 150},
       {"in the wrong group", 10, {{4, 5000}}, R"(BuffGroup: "1|x| |14")", 1, kPhysical, 100},
       {"a share of an attribute", 10, {{21, 1}, {22, 500}, {23, 4}}, kDealing, 1, kPhysical, 150},
       {"only crits hurt", 50, {{4, 5000}}, kTaking, 1, kPhysical, 1},
