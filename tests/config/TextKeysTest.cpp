@@ -86,6 +86,7 @@ void CollectWords(const Json& part, std::set<std::string>& words) {
 TEST(TextKeysTest, TheTextsOfTemplatesFollowTheLanguage) {
   const std::string content = std::filesystem::path(Files::DataPath()).parent_path() / "content";
   const auto isForDevelopers = [](const std::string& file) { return file.find("Debug") != file.npos; };
+  const auto isRoman = [](const std::string& text) { return text.find_first_not_of("IVX") == text.npos; };
   for (const std::string folder : {"resources/ui/kit", "assetbundle/assets/resources/UI", "assetbundle/scene"}) {
     std::vector<std::string> files = Files::List(content + "/" + folder, ".json", true);
     std::erase_if(files, isForDevelopers);
@@ -93,7 +94,8 @@ TEST(TextKeysTest, TheTextsOfTemplatesFollowTheLanguage) {
     for (const std::string& file : files) {
       std::set<std::string> words;
       CollectWords(Json::parse(Files::Read(fmt::format("{}/{}/{}", content, folder, file)).value()), words);
-      for (const char* name : {"Google", "Facebook", "Twitter", "Game Center", "III", "gold 5000"}) words.erase(name);
+      for (const char* name : {"Google", "Facebook", "Twitter", "Game Center", "gold 5000"}) words.erase(name);
+      std::erase_if(words, isRoman);
       EXPECT_THAT(words, IsEmpty()) << file << ": name them by \"keyStatic\"";
     }
   }

@@ -8,6 +8,7 @@
 #include "core/GlobalConstant.h"
 #include "core/GlobalErrorCode.h"
 #include "engine/time/Time.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/UiTween.h"
 #include "features/chapters/daily/CTLD_SelectWeaponPanel.h"
 #include "features/growth/development/DevelopmentViews.h"
@@ -104,6 +105,11 @@ void ClimbTowerLevelDetail::AddConfigItem() {
 void ClimbTowerLevelDetail::OpenPanel(UIDataPtr data) {
   selectWeaponID = CurrentUser().GetProgress().TargetWeapon;  // it stays chosen until a fight has ended
   UIPanelSingle::OpenPanel(std::move(data));
+  if (std::ssize(levelDataList) <= kFloorsShown) return;
+  // A higher tower shows the floor to fight on.
+  const auto passed = std::ranges::count_if(levelDataList, &CTLD_LevelButtonData::isPass);
+  const float height = static_cast<float>(passed) / static_cast<float>(levelDataList.size());
+  column->GetInParents<engine::ScrollView>()->SetDragAmount(0, 1 - height, true);
 }
 
 void ClimbTowerLevelDetail::UpdatePanel() {

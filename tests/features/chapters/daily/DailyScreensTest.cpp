@@ -8,6 +8,7 @@
 #include "features/chapters/daily/ClimbTowerLevelDetail.h"
 #include "features/chapters/daily/DailyPanelControl.h"
 #include "features/chapters/daily/TrialSelectLevel.h"
+#include "features/chapters/progress/ProgressSystemManager.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
@@ -15,6 +16,7 @@
 #include "model/progress/ObservableSingleLevel.h"
 #include "model/progress/Progress.h"
 #include "rules/TrialGlobal.h"
+#include "support/OnScreen.h"
 #include "support/Player.h"
 #include "support/Road.h"
 #include "ui/framework/ScreenTools.h"
@@ -79,6 +81,21 @@ TEST_F(DailyScreensTest, OpenTrialsComeFirst) {
     EXPECT_EQ(Chapters(), day == 2 || day == 4 || day == 6 ? even : odd) << "day " << day;
     GUtilTime::SetServerTime(GUtilTime::serverTime() + kDay);
   }
+}
+
+TEST_F(DailyScreensTest, ATrialMayHaveAllFourteenDifficulties) {
+  OpenTrials();
+  for (const auto& chapter : DailyPanelControl::current->view->Model().DailyChapters) {
+    while (chapter->Levels.Count() < 14) {
+      const auto level = std::make_shared<DailyInstanceViewModel>();
+      level->ID = chapter->Levels[0]->ID.Get();
+      level->CanFight = true;
+      chapter->Levels.Add(level);
+    }
+  }
+  player.Tap("grid/1");
+  player.Tap("view/level14");
+  EXPECT_EQ(TrialLevelItem::current->itemIndex, 13);
 }
 
 TEST_F(DailyScreensTest, ATrialIsEnteredAndFoundAgain) {
@@ -180,6 +197,17 @@ TEST_F(DailyScreensTest, AMoneyGameWithoutTicketsLeadsToTheShop) {
   player.Tap("btnYes");
   player.Wait(1);
   EXPECT_TRUE(UISceneManager::getInstance().CheckSceneIsShow(UISceneID::SHOP_SCENE));
+}
+
+TEST_F(DailyScreensTest, AHighTowerOpensAtTheFloorToFightOn) {
+  CurrentPlayer().SetLevel(25);
+  auto& lobby = engine::ViewModelContainer::Current();
+  auto& floors = lobby.Find<ProgressSystemManagerViewModel>()->WeaponDailyChapters[0]->Levels;
+  while (floors.Count() < 9) floors.Add(lobby.Get<DailyInstanceController>().Create());
+  player.Tap("Explore");
+  player.Wait(1);
+  player.Tap("Tower");
+  EXPECT_TRUE(OnScreen::IsReachable(OnScreen::FindControl("Floor 2")));
 }
 
 TEST_F(DailyScreensTest, TheTowerDropsPiecesOfTheWeaponChosen) {
