@@ -103,9 +103,10 @@ void SettlementBuyItemPanel::UpdatePanel() {
     candidate->isBuy = buyStateList[candidate->index];
     cell->SetData(candidate);
   }
-  const bool isAnyLeft = owned < std::ssize(itemContainer->Children());
-  chooseButton->Owner()->SetActive(isAnyLeft);
-  money->SetActive(isAnyLeft);
+  const bool isDrawnOut = Mode() && Mode()->IsEnoughTimeGetWeaponMaterail();
+  const bool mayDraw = owned < std::ssize(itemContainer->Children()) && !isDrawnOut;
+  chooseButton->Owner()->SetActive(mayDraw);
+  money->SetActive(mayDraw);
 }
 
 void SettlementBuyItemPanel::OnBuyButtonClick() {

@@ -12,8 +12,10 @@
 #include "model/progress/Progress.h"
 #include "net/NetIOErrorCode.h"
 #include "net/ProtocolManager.h"
+#include "proto/level.pb.h"
 #include "support/OnScreen.h"
 #include "support/QueuedAwards.h"
+#include "support/TestMessage.h"
 #include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/items/GetAwardsPanel.h"
@@ -190,6 +192,22 @@ TEST_F(RewardPopUpsTest, FurtherMaterialIsDrawnForDiamonds) {
   const auto pending = Data::NetIO::ProtocolManager::GetInstance().MsgPool;
   for (const auto& [id, request] : pending) request->OnInternalError(Data::NetIO::NetIOErrorCode::E999999);
   EXPECT_FALSE(panel->isSelectRunning);
+}
+
+TEST(WeaponMaterial, IsDrawnFourTimesHoweverMuchThereIs) {
+  const std::string won = R"(OneOfRandom { id: 3011 } RandomLoot { id: 3012 } RandomLoot { id: 3013 }
+    RandomLoot { id: 3021 } RandomLoot { id: 3022 } RandomLoot { id: 3021 } RandomLoot { id: 3022 })";
+  Player player({.replies = {{"PushWeaponDailyProgress", MessageOf<levelmod::BattleResult>(won).SerializeAsString()}}});
+  player.EnterLobby();
+  CurrentPlayer().SetDiamond(100);
+  WinWeaponMaterial(player);
+  const auto panel = engine::FindFirst<SettlementBuyItemPanel>();
+  for (int draw = 0; draw < 4; ++draw) {
+    player.Tap("Draw");
+    player.Tap("yes");
+    player.WaitUntil([&] { return !panel->isSelectRunning; }, "the end of the draw");
+  }
+  EXPECT_FALSE(player.Sees("Draw"));
 }
 
 }  // namespace

@@ -32,6 +32,20 @@ std::string TextOf(ActivitySettlement& panel) {
   return text;
 }
 
+Mode& Begin(const Data::Ptr& data, int round) {
+  CurrentUser().getActivityPlay().SetActivityData(data);
+  auto& mode = dynamic_cast<Mode&>(*Mirel::Playmode::PlayModeMngr::GetInstance().GetNewActivityPlayMode());
+  mode.SetLevel(1, round);
+  return mode;
+}
+
+Ref<ActivitySettlement> Open(std::string_view rule) {
+  const auto panel = UITool::GetPanel<ActivitySettlement>(fmt::format("UI/Prefab/BigActivity/{}_SettlementPanel", rule),
+                                                          AssetsManager::AssetsType::UIPrefab);
+  panel->OpenPanel(nullptr);
+  return panel;
+}
+
 // Outside a battle nobody has health or time left.
 TEST(ActivitySettlementTest, EachRuleCountsItsOwnWay) {
   Player player;
@@ -65,23 +79,28 @@ TEST(ActivitySettlementTest, EachRuleCountsItsOwnWay) {
   };
   for (const Case& each : cases) {
     SCOPED_TRACE(each.panel + std::string(" ") + each.text);
-    CurrentUser().getActivityPlay().SetActivityData(each.data);
-    auto& mode = dynamic_cast<Mode&>(*Mirel::Playmode::PlayModeMngr::GetInstance().GetNewActivityPlayMode());
-    mode.SetLevel(1, each.round);
+    Mode& mode = Begin(each.data, each.round);
     mode.FloorBeforeBattle = 2;
     mode.BuffCountBeforeBattle = 3;
     mode.LootBuffLayer = {1};
     mode.ExtraBonus.clear();
     if (each.hasBonus) mode.ExtraBonus.push_back({3, 3051, 0, 10});
-    const auto panel = UITool::GetPanel<ActivitySettlement>(
-        fmt::format("UI/Prefab/BigActivity/{}_SettlementPanel", each.panel), AssetsManager::AssetsType::UIPrefab);
-    panel->OpenPanel(nullptr);
+    const Ref<ActivitySettlement> panel = Open(each.panel);
     EXPECT_EQ(TextOf(*panel.Get()), each.text);
     EXPECT_EQ(ScreenTools::IsShown(panel->loot2), each.hasBonus);
     const bool hasPlate = ScreenTools::IsShown(panel->Owner()->FindChild("plate"));
     EXPECT_TRUE(hasPlate != each.text.empty() || !panel.As<AP3_SettlementPanel>()) << "it would hide the team";
     engine::Destroy(panel->Owner());
   }
+}
+
+TEST(ActivitySettlementTest, RewardsThatDoNotFitAreScrolled) {
+  Player player;
+  player.EnterLobby();
+  Mode& mode = Begin(Data::FromRule4Data(MessageOf<apmod::R4Data>("Floor: 9 Instances: 50701")), 0);
+  mode.DrawLoot = mode.ExtraBonus = std::vector<DrawResultData>(6, {3, 3051, 0, 10});
+  Open("AP4");
+  EXPECT_TRUE(player.Tap("Bot/button#6"));
 }
 
 }  // namespace

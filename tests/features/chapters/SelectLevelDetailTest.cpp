@@ -7,8 +7,11 @@
 #include "config/TypeCsvCharacterLevelInfo.h"
 #include "config/TypeCsvInstance.h"
 #include "config/TypeCsvInstanceMobList.h"
+#include "engine/math/Shapes.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Sprite.h"
+#include "features/chapters/SweepPanel.h"
 #include "features/chapters/detail/RoleIconItem.h"
 #include "features/teams/TeamTest.h"
 #include "model/progress/ObservableSingleChapter.h"
@@ -60,6 +63,15 @@ TEST_F(LevelDetailTest, AStoryLevelShowsItsCostsUnitsAndLoot) {
   player.Hold("cells/RoleIconItem#1", 0.5f, [&] {
     for (const char* shown : {"Hollow Warden", "Lv. 12", "High", "Fair"}) EXPECT_TRUE(player.Sees(shown)) << shown;
   });
+}
+
+TEST_F(LevelDetailTest, MuchLootStaysOnTheScreen) {
+  const Edited level(GameTables().GetInstance(kOpenLevel));
+  level->instance_loot_item2 = level->instance_loot_item3 = level->instance_loot_item4 = level->instance_loot_item1;
+  level->instance_loot_item5 = level->instance_loot_item6 = level->instance_loot_item1;
+  OpenStory(player);
+  EXPECT_EQ(Detail().lootContainer->Children().size(), 7u);
+  player.Settle();
 }
 
 TEST_F(LevelDetailTest, AlliesHaveATabOfTheirOwn) {
@@ -194,6 +206,7 @@ TEST_F(LevelDetailTest, SkippingASweepShowsAllItsBattlesAndItsLevelUpOnce) {
   info->Loots.resize(3);
   for (SweepLoot& battle : info->Loots)
     battle.Loots = {{.LootType = 13, .Value = 100}, {.LootType = 3, .LootID = 3001, .Num = 2}};
+  info->Loots[2].Loots.resize(8, info->Loots[2].Loots[1]);
   engine::ViewModelContainer::Current().Find<ProgressSystemManagerViewModel>()->SweepInfo = info;
   Detail().SweepSuccessful();
   player.WaitFor("Battle 1");
@@ -202,6 +215,8 @@ TEST_F(LevelDetailTest, SkippingASweepShowsAllItsBattlesAndItsLevelUpOnce) {
   player.Wait(2);
   EXPECT_TRUE(player.Sees("Battle 3"));
   EXPECT_TRUE(player.Sees("+300"));
+  const Ref<SceneObject> rewards = SweepPanel::GetInstance()->uiScrollView->Owner(), list = rewards->Parent();
+  EXPECT_LT(engine::Widget::Around(rewards, list).max.x, list->Get<engine::Widget>()->Width() / 2) << "all are seen";
   EXPECT_EQ(MngrAntMethod::instance()->GetCurrPlayListLen(), 2) << "the level-up waits behind the panel";
   player.Tap("Collect");
 }
