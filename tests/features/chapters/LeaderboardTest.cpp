@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/math/Shapes.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "features/chapters/LevelDetailLeaderboard.h"
@@ -60,6 +61,13 @@ TEST(LeaderboardTest, ARowShowsHowThePlayerFought) {
   EXPECT_FALSE(ScreenTools::IsShown(row->timeLabel));
   EXPECT_EQ(row->indexIcon->SpriteName(), "Ranking_NO_1");
   EXPECT_NE(row->nameLabel->Text(), "[ff0000]Wren");
+
+  const auto pair = std::make_shared<LDL_WeaponAndSVIconData>(
+      0, std::make_shared<WeaponButtonItemData>(2001, true, false, false, 1, false),
+      std::make_shared<WDP_SvIconData>(1001, 25, 4, 4), false);
+  row->SetData(std::make_shared<LDL_ItemData>(0, 0, LDL_ItemData::Team(4, pair), 1, "", 1, 0, 0));
+  const float end = engine::Widget::Around(row->weaponAndSvContainer->Owner(), row->Owner()).max.x;
+  EXPECT_LT(end, row->Owner()->Get<engine::Widget>()->Width() / 2) << "a full team has room";
 }
 
 }  // namespace
