@@ -42,6 +42,7 @@ class MainScenePanel : public UIPanelSingle {
   // The head block and the reminder marks
   void SetHeroHeadInfo();
   void ReSetVip();
+  void ShowReminders();
   void SetMailBtn(bool _New);
   void PhoneRemind(bool _isPlay);
   void SetActivityRemind(bool _isShow);  // of the activity play
@@ -139,7 +140,6 @@ class MainScenePanel : public UIPanelSingle {
   };
 
   void SetUpOnce();
-  void ShowReminders();
   void ShowSecretShops();
   void ActOn(const UIDataPtr& data);
   void QueryPlatformMessages();

@@ -4,14 +4,11 @@
 #include "config/TypeCsvAchievement.h"
 #include "core/GlobalConstant.h"
 #include "core/GlobalEnum.h"
-#include "core/GlobalObjects.h"
 #include "features/lobby/MainScenePanel.h"
-#include "features/lobby/MainUIRoot.h"
 #include "features/quests/RewardCell.h"
 #include "features/quests/TaskPanelController.h"
 #include "model/GameState.h"
 #include "net/ProtocolManager.h"
-#include "rules/ReminderInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/UITool.h"
@@ -135,8 +132,7 @@ void QuesReminderView::Bind(QuestSystemManagerViewModel& vm) {
 }
 
 void QuesReminderView::FlagChanged(bool) {
-  if (MainScenePanel::current)
-    Show(GlobalObjects::MainUIRoot->taskIcon, Mirel::Data::Entity::ReminderInfoHelper::CanReceiveQuest());
+  if (MainScenePanel::current) MainScenePanel::current->ShowReminders();
 }
 
 void QuestForAPView::Bind(QuestSystemManagerViewModel& vm) {

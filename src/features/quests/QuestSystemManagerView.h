@@ -46,7 +46,7 @@ class QuestSystemManagerView : public QuestSystemManagerViewBase {
   void ClaimEnded();
 };
 
-// Marks the main screen's quest button while a daily or story reward waits.
+// Keeps the marks of the main screen up to date when rewards of daily or story quests change.
 class QuesReminderView : public QuestSystemManagerViewBase {
  private:
   void Bind(QuestSystemManagerViewModel& vm) override;

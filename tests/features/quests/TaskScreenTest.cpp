@@ -2,6 +2,7 @@
 
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvAchievement.h"
+#include "core/GlobalConstant.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ProgressBar.h"
@@ -70,6 +71,24 @@ class TaskScreenTest : public testing::Test {
 
   Player player;
 };
+
+TEST_F(TaskScreenTest, TheLobbyMarksAnHonourAlsoWhenNoQuestWaits) {
+  auto& quests = CurrentUser().GetQuest();
+  for (const auto& job : quests.QuestJob) job->SetStatus(Mirel::GlobalConstant::QUEST_STATUS_RECEIVE);
+  quests.UpdateNewDailyQuest();
+  quests.UpdateNewMainStoryQuest();
+  EXPECT_TRUE(player.Sees("ui/dock/quests"));
+}
+
+TEST_F(TaskScreenTest, ARowHasRoomForFiveRewards) {
+  player.Tap("Quests");
+  for (const auto& row : engine::FindAll<QuestInfoView>()) {
+    auto& rewards = const_cast<QuestData&>(*row->Model().Info.Get()).Rewards;
+    rewards.resize(5, rewards.front());
+    row->SetInfo();
+  }
+  player.Settle();  // and looks for what covers the buttons
+}
 
 TEST_F(TaskScreenTest, EachModeShowsItsParts) {
   using enum QuestUIData::TaskMode;
