@@ -2,6 +2,7 @@
 
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvShop.h"
+#include "config/TypeCsvShopStructure.h"
 #include "core/GUtilTime.h"
 #include "core/GlobalConstant.h"
 #include "engine/content/Template.h"
@@ -114,6 +115,17 @@ TEST_F(ShopScreenTest, ShelvesFollowTheStock) {
   player.Tap("cells/Gold/plus");  // to the shelf that is gone
   player.Tap("Servants");
   EXPECT_EQ(Shop().currentBigSetID, ShopData::ItemID);
+}
+
+TEST_F(ShopScreenTest, SevenShelvesLeaveRoomForTheRefresh) {
+  auto& harbour = const_cast<TypeCsvShopStructure&>(*GameTables().GetShopStructure("Harbour"));
+  for (const char* bigSet : {"47000015", "47000017", "47000008", "47000019"}) harbour.structure[0].push_back(bigSet);
+  player.Tap("Shop");
+  player.Tap("Harbour");
+  player.Tap("refresh/button");
+  player.Tap("no");
+  Open(47000019);
+  EXPECT_TRUE(player.Sees("menuSub_47000019")) << "the chosen shelf is in view";
 }
 
 TEST_F(ShopScreenTest, ALimitOfPurchasesIsShownAlsoOnceItIsReached) {

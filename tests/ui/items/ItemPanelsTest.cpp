@@ -76,6 +76,8 @@ TEST_F(ItemPanelsTest, GoodsShowPriceStockDiscountAndCover) {
   }
   Ref<UIShopItemSpriteEx> pack = AddGoods(stage, {1010201, 600, -1}, kDiamondTab, 10102, {400, 0});
   EXPECT_THAT(TextsOn(pack), UnorderedElementsAreArray(Texts{"Bag of Gems x60", "60 extra gems", "6", "Points 60"}));
+  pack->Bind(std::make_shared<UIShopItemData>(GoodInfo{1010201, 499, -1}, 10102, 101, kDiamondTab, 0));
+  EXPECT_THAT(TextsOn(pack), Contains("4.99"));
   pack->Bind(std::make_shared<UIShopItemData>(GoodInfo{1010303, 60, 5}, 10302, 103, kDiamondTab, 0));
   EXPECT_THAT(TextsOn(pack), UnorderedElementsAreArray(Texts{"Traveller's Gift", "Stock x5", "60"}))
       << "only what is paid for with money brings points";

@@ -147,10 +147,15 @@ std::shared_ptr<ActivityPlaySystemManagerViewModel> Activity() {
 void ResouceItem::SetActivityVitBtn() {
   const auto activity = Activity();
   const bool isFirst = activity && !activity->IsReceiveInitStamina;
-  constexpr float kBesideCell = -168, kBesidePhone = -252;
+  constexpr float kBesideCell = -91, kBesidePhone = -182;
+  constexpr int kWidth = 140, kHeight = 48;
   Place(activityVitBtn, {IsShown(ResBarPanelController::current->phone) ? kBesidePhone : kBesideCell, 0});
   Show(activityVitBtn, isFirst || (activity && !activity->IsReceiveDailyStamina));
   Show(showVitTips, !IsShown(activityVitBtn));  // there are no tips beside the button
+  // Beside a second currency only the icon has room.
+  const bool isNarrow = ResBarPanelController::ActivityItemOf(ActivityCurrency2) != 0;
+  SetSize(activityVitBtn->Owner()->Get<engine::Widget>(), isNarrow ? kHeight : kWidth, kHeight);
+  Show(activityVitText, !isNarrow);
   SetSpriteName(activityVitIcon, isFirst ? "Button_Strength_First" : "Button_Strength_Daily");
   SetText(activityVitText, StaticText(isFirst ? "FirstSend" : "ActivityGetAward"));
   SetTint(activityVitText, isFirst ? Kit::kSky : Kit::kMint);

@@ -16,6 +16,7 @@
 #include "rules/UserInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/screens/ShopData.h"
+#include "ui/widgets/UIUtil.h"
 
 namespace Tolvane::Mirel::View::Panel {
 namespace {
@@ -27,7 +28,7 @@ using Layout = UIShopItemData::Layout;
 using ResType = GlobalEnum::ResType;
 using SubType = GlobalEnum::ResConsumableItemType;
 
-constexpr int kCentsPerUnit = 100;
+constexpr float kCentsPerUnit = 100;
 constexpr float kStorePriceUnit = 10'000;
 
 struct TabLook {
@@ -88,8 +89,8 @@ UIShopItemData::UIShopItemData(const GoodInfo& goodInfo, int64_t shopID, int64_t
 
 std::string UIShopItemData::FirstPriceText() const {
   if (!IsSoldForMoney()) return ScreenTools::Grouped(price1Val);
-  if (HasStorePrices()) return engine::Text::Of(static_cast<float>(price1Val) / kStorePriceUnit);
-  return ScreenTools::Grouped(price1Val / kCentsPerUnit);
+  const float unit = HasStorePrices() ? kStorePriceUnit : kCentsPerUnit;
+  return UIUtil::GetToString(engine::Text::Of(static_cast<float>(price1Val) / unit));
 }
 
 bool UIShopItemData::IsOwned() const {

@@ -6,6 +6,7 @@
 #include "core/UtilLog.h"
 #include "engine/base/Text.h"
 #include "engine/ui/Grid.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
 #include "features/shop/goods/UIShopItemData.h"
 #include "features/shop/screen/ShopStock.h"
@@ -154,7 +155,13 @@ void ShopTabs::DrawButtonSub(const std::vector<int64_t>& bigSets, int64_t chosen
                   }});
     if (bigSet == chosen) menuSub_.Choose(tab);
   }
-  menuSub_.item->Owner()->Parent()->Get<engine::Grid>()->Reposition();
+  const Ref<SceneObject> row = menuSub_.item->Owner()->Parent();
+  row->Get<engine::Grid>()->Reposition();
+  const Ref<engine::ScrollView> view = row->GetInParents<engine::ScrollView>();
+  view->ResetPosition();
+  if (!menuSub_.chosen) return;
+  const auto before = static_cast<float>(std::ranges::find(bigSets, chosen) - bigSets.begin());
+  view->SetDragAmount(before / std::max(static_cast<float>(bigSets.size()) - 1, 1.0f), 0, true);
 }
 
 void ShopTabs::Describe(engine::TypeInfo<ShopTabs>& type) { FIELDS(_btnMenuItem, _btnMenuSubItem); }

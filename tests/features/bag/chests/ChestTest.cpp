@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvItem.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ProgressBar.h"
 #include "features/bag/BagCells.h"
@@ -99,6 +101,16 @@ TEST_F(ChestTest, AFixedChestOpensAtOnceAndItsContentShowsAlsoWhenTheWindowHasCl
   EXPECT_EQ(Held(kOutfit), 0);
   EXPECT_TRUE(CurrentUser().GetServantInfo().GetObservableServantsByID(1001)->ChechServantImage(2));
   EXPECT_FALSE(bag->infoView->Owner()->ActiveSelf() || bag->go_pitchon->ActiveSelf()) << "nothing is left to choose";
+}
+
+TEST_F(ChestTest, AFixedChestOfManyThingsNamesThemAll) {
+  auto& parcel = const_cast<TypeCsvItem&>(*GameTables().GetItem(kParcel));
+  parcel.item_set_type3 = parcel.item_set_type4 = parcel.item_set_type5 = parcel.item_set_type1;
+  parcel.item_set_id3 = parcel.item_set_id4 = parcel.item_set_id5 = kSilver;
+  TapOpen(kParcel);
+  const engine::Label& text = *UIChest::instance->chestItemText;
+  EXPECT_TRUE(text.ShowsAll());
+  EXPECT_EQ(text.FittedSize(), text.FontSize());
 }
 
 }  // namespace

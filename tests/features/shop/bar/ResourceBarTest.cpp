@@ -247,6 +247,15 @@ TEST_F(ResourceBarTest, TheActivitysGiftsOfStaminaAreTakenOnce) {
   EXPECT_FALSE(player.Sees("gift"));
 }
 
+TEST_F(ResourceBarTest, BesideASecondCurrencyTheGiftLeavesTheTitleFree) {
+  const int serial = CurrentUser().getActivityPlay().Serial();
+  const_cast<TypeCsvActivityGames*>(GameTables().GetActivityGames(serial))->currency_id2 = 3091;
+  player.Tap("Festival");
+  player.Tap("Dreaming Maze");
+  EXPECT_TRUE(player.WaitFor("ActivityStamina/gift"));
+  EXPECT_FALSE(player.Sees("Daily gift"));
+}
+
 TEST_F(ResourceBarTest, ItemsForTheActivityAreUsedAllAtOnceWhenTheWindowCloses) {
   constexpr int64_t kBread = 3052;  // gives 20
   auto& bag = CurrentUser().GetPackage();
