@@ -2,10 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvServantEquip.h"
 #include "engine/ui/Label.h"
 #include "features/bag/ChangePanel.h"
 #include "features/bag/ItemInfoView.h"
 #include "features/bag/PackagePanelController.h"
+#include "model/GameState.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/items/ItemStage.h"
 #include "ui/items/UIResSpriteExGrid.h"
@@ -50,6 +53,14 @@ TEST_F(BagCellsTest, TheItemPanelOffersOnlyTheButtonsThatFit) {
   player.Tap("Use");
   EXPECT_TRUE(bag->SellingPanel->ActiveSelf());
   EXPECT_EQ(std::pair(dialog->Item_id, dialog->sigleValue), std::pair(std::string("3003"), 60));
+}
+
+TEST_F(BagCellsTest, TheItemPanelListsAllFivePropertiesOfAPiece) {
+  auto& coat = const_cast<TypeCsvServantEquip&>(*GameTables().GetServantEquip(7001));
+  coat.attribute_type2 = coat.attribute_type3 = coat.attribute_type4 = coat.attribute_type5 = 6;
+  coat.attribute_value5 = 77;
+  AddPart(stage, "UI/Prefab/Common/ItemInfoView")->Get<ItemInfoView>()->SetItemView(*BagEntry(7001, "a", 1, 20, true));
+  EXPECT_TRUE(player.Sees("77"));
 }
 
 TEST_F(BagCellsTest, TheBagsSelectionFollowsItsRecordOutOfTheGridAndBack) {

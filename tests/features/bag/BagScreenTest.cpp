@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvServantEquip.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Sprite.h"
@@ -97,6 +99,14 @@ TEST_F(BagScreenTest, TheSliderRoundsHalvesToEven) {
   dialog->ChangeLabel();
   EXPECT_EQ(dialog->AddButton->SpriteName(), "Icon_EndNum_Normal");
   EXPECT_EQ(dialog->gold->Text(), "18,000,000,000");
+}
+
+TEST_F(BagScreenTest, AllAttributesOfGearAreShown) {
+  auto& coat = const_cast<TypeCsvServantEquip&>(*GameTables().GetServantEquip(7001));
+  coat.attribute_type2 = coat.attribute_type3 = coat.attribute_type4 = coat.attribute_type5 = coat.attribute_type1;
+  coat.attribute_value5 = 5005;
+  player.Tap("Gear");
+  EXPECT_TRUE(player.Sees("5005"));
 }
 
 TEST_F(BagScreenTest, EachTabListsItsKinds) {

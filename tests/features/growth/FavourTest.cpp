@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "config/ManagerCsv.h"
+#include "config/TypeCsvCV.h"
 #include "config/TypeCsvServant.h"
 #include "engine/ui/Grid.h"
 #include "engine/ui/TextureWidget.h"
@@ -175,6 +176,14 @@ TEST_F(FavourTest, ALevelPromisesOnlyTheVoiceLinesThatItAdds) {
   Open("Ember", "Favour");
   EXPECT_THAT(FavorPanelControl::current->GetCVDesc(3), testing::SizeIs(1));
   EXPECT_THAT(FavorPanelControl::current->GetCVDesc(4), testing::IsEmpty());
+}
+
+TEST_F(FavourTest, TenLevelsAndAllLinesOfOneHaveRoom) {
+  const_cast<TypeCsvServant*>(GameTables().GetServant(kEmber))->favorability_level = 10;
+  const_cast<TypeCsvCV*>(GameTables().GetCharVoice(kEmber))->favorability3 += "|99130101101|99130101103";
+  Open("Ember", "Favour");
+  EXPECT_TRUE(player.Sees("New voice line: Then a quicker one."));
+  player.Tap("Outfits");
 }
 
 TEST_F(FavourTest, TheBackKeyLeadsFromTheOutfitsToTheFavour) {

@@ -5,6 +5,7 @@
 #include "config/TypeCsvConstant.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ProgressBar.h"
+#include "engine/ui/ScrollView.h"
 #include "features/growth/development/PropertyController.h"
 #include "features/growth/development/SingleServantEvent.h"
 #include "features/growth/development/SpellPanelController.h"
@@ -54,7 +55,10 @@ TEST_F(ServantPartsTest, ASpellBelowItsRankShowsLockAndRank) {
   player.Wait(0.1f);
   EXPECT_FALSE(IsShown(page.imageLock1) || IsShown(page._nameLock));
   EXPECT_THAT(page._spellText->Text(), testing::HasSubstr("180%"));
+  page._spellText->SetText(std::string(20, '\n') + "The end of a long text");
+  player.Drag("body/view/text", {0, 300});
   player.Tap("Accord");
+  EXPECT_EQ(page.textScroll->Owner()->LocalPosition().y, 0) << "it begins at its beginning";
   EXPECT_TRUE(IsShown(page.imageSelectBg2));
   EXPECT_EQ(page._name->Text(), "Accord");
   player.Tap("stand/facts/next");

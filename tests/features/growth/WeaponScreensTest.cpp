@@ -14,6 +14,7 @@
 #include "support/SampleRole.h"
 #include "support/TestLog.h"
 #include "ui/framework/ScreenTools.h"
+#include "ui/framework/layers/UIMixWidget.h"
 #include "ui/items/UIResSpriteExGrid.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -44,11 +45,13 @@ class WeaponScreensTest : public testing::Test {
 TEST_F(WeaponScreensTest, ATabOpensItsPageAndClosesIt) {
   OpenWeapon("Ember", "WeaponButtonItem#1");
   std::vector<std::string> pages = {Screen().childName};
+  const Ref<SceneObject> model = Screen().image->Owner()->Child(0);
   for (const char* tab : {"Skills", "Button_Awake", "Button_Awake"}) {
     player.Tap(tab);
     pages.push_back(Screen().childName);
   }
   EXPECT_THAT(pages, testing::ElementsAre("Main", "Skill", "Awake", "Main"));
+  EXPECT_TRUE(model) << "it goes on turning";
   player.Tap("WeaponButtonItem#2");
   EXPECT_EQ(Screen().nameLabel->Text(), "Dawn Mist Blade");
   player.Tap("facts/next");
@@ -133,6 +136,17 @@ TEST_F(WeaponScreensTest, StrengtheningKeepsWhatThePanelHasShown) {
     EXPECT_TRUE(panel.selectLootDict.empty());
     player.Tap("Button_Close");
   }
+}
+
+// What is left then fits the list, which does not scroll any more.
+TEST_F(WeaponScreensTest, TheFirstMaterialsComeBackWhenTheLastAreSpent) {
+  for (int64_t gear = 7001; gear <= 7006; ++gear) Bag().ChangeEquipCount(gear, 1 - Bag().GetItemOrEquipNum(gear));
+  player.Tap("Ember");
+  player.Tap("Strengthen");
+  player.Drag("Container/4", {0, 300});
+  EXPECT_GT(IntensifyPanel::current->itemContainer->Owner()->LocalPosition().y, 0);
+  for (const char* last : {"Container/5", "Container/6", "Container/7", "Button_Intensify"}) player.Tap(last);
+  EXPECT_LE(IntensifyPanel::current->itemContainer->Owner()->LocalPosition().y, 0);
 }
 
 TEST_F(WeaponScreensTest, AHeldMaterialAsksOnce) {

@@ -44,7 +44,6 @@ void SpellPanelController::UpdatePanel() {
   HubPanel::UpdatePanel();
   for (int place = 1; place <= kPlaces; ++place) ShowRow(place);
   Select(SpellAt(1) ? 1 : 2);
-  textScroll->ResetPosition();
 }
 
 std::shared_ptr<Spell> SpellPanelController::SpellAt(int place) const {
@@ -96,6 +95,7 @@ void SpellPanelController::ShowDetails(const Spell& spell) {
   Text1 = spell.SpellDesc();
   Text2 = SqlStringUtil::GetResult(spell.SpellEffect());
   SetText(_spellText, Paragraphs(Text1, Text2));
+  textScroll->ResetPosition();
   Show(imageSelectBg1, isSummon);
   Show(imageSelectBg2, !isSummon);
 }
@@ -118,7 +118,6 @@ void SpellShowView::Awake() {
 void SpellShowView::UpdatePanel() {
   UIPanelSingle::UpdatePanel();
   for (int place = kPlaces; place > 0; --place) Select(place);
-  textScroll->ResetPosition();
 }
 
 void SpellShowView::Select(int place) {
@@ -133,6 +132,7 @@ void SpellShowView::Select(int place) {
   Text1 = spell.SpellDesc();
   Text2 = SqlStringUtil::GetResult(spell.SpellEffect());
   SetText(_spellText, Paragraphs(Text1, Text2));
+  textScroll->ResetPosition();
   Show(imageSelectBg1, place == 1);
   Show(imageSelectBg2, place != 1);
 }

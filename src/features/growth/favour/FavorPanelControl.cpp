@@ -43,6 +43,7 @@ using namespace Data::Entity;
 namespace {
 
 constexpr Color kReached = Kit::kCream, kNotReached = Kit::kMist;
+constexpr int kHeadsShown = 5;
 constexpr const char *kLock = "Attribute_Icon_Lock_01", *kDot = "Icon_Dot_1", *kOtherDot = "Icon_Dot_2";
 
 int ExpOfLevel() { return Constants::Number("FAVORABILITY_VALUE"); }
@@ -165,6 +166,8 @@ void FavorPanelControl::ReSetFavorHeads() {
     if (const auto head = ChildAt<FavorHead>(heads, i))
       head->SetInfo(i + 1, exp, isComplete ? i == 0 : i == reached, i < reached);
   }
+  const bool isLong = currentServantMaxFavorLevel > kHeadsShown && !isComplete;
+  headScroll->SetDragAmount(isLong ? static_cast<float>(reached) / (currentServantMaxFavorLevel - 1) : 0, 0, false);
 }
 
 void FavorPanelControl::SelectFavHead(int level, bool isUnlocked) {
@@ -355,8 +358,8 @@ void FavorPanelControl::ChangeImage() {
 }
 
 void FavorPanelControl::Describe(engine::TypeInfo<FavorPanelControl>& type) {
-  FIELDS(mainView, headGrid, headPrefab, rewards, conditionsTitle, conditions, rows, remindIcon, questBtn, image2Btn,
-         image3Btn, image4Btn);
+  FIELDS(mainView, headScroll, headGrid, headPrefab, rewards, conditionsTitle, conditions, rows, remindIcon, questBtn,
+         image2Btn, image3Btn, image4Btn);
   OPTIONALS(topImg, bottomImg);
   FIELDS(fashionView, OpenFashionBtn, CloseFashionBtn, normalImg, specialImg, specialImgBg, LastBtn, DisLastBtn,
          NextBtn, DisNextBtn, SettingBtn, DisSettingBtn, UseIngBnt, lockIcon, indexIcons, descText, propertyText,

@@ -57,6 +57,7 @@ class FavorPanelControl : public HubPanel<SingleServantEvent> {
 
   // The main page
   Ref<SceneObject> mainView;
+  Ref<engine::ScrollView> headScroll;
   Ref<engine::Grid> headGrid;
   Ref<SceneObject> headPrefab;  // a template
   Ref<SceneObject> rewards;     // its children: the attribute, then voice lines, each with an icon and a label

@@ -90,6 +90,7 @@ void ServantDisplayGesturePanel::UpdatePanel() {
 
 void ServantDisplayGesturePanel::ShowPages() {
   if (!pages) return;
+  Show(pages, LastPage() < pages->ChildCount());
   for (int page = 0; page < pages->ChildCount(); ++page) {
     const Ref<SceneObject> dot = pages->Child(page);
     Show(dot, LastPage() > 0 && page <= LastPage());

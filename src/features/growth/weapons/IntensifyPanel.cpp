@@ -133,6 +133,7 @@ void IntensifyPanel::ListMaterials() {
     return static_cast<const IntensifyLootItemData&>(*loot).sequence;
   });
   itemContainer->SetData(lootDataList);
+  itemContainer->ResetPosition();  // what is left may fit, and does not scroll any more
 }
 
 void IntensifyPanel::FillBar() {

@@ -153,8 +153,8 @@ void TurnGrey(const SceneObject& model, bool isGrey) {
 // The model's object is named after its template, which tells whether it still is the right one.
 void WeaponDevPanel::ShowModel() {
   const std::string path = weaponInfo ? UITool::GetWeaponPrefab(weaponInfo->id, weaponInfo->currentSkinIndex) : "";
-  const Ref<SceneObject> holder = image->Owner();
-  if (!weaponInfo || !Child(holder, path)) {
+  const Ref<SceneObject> holder = image->Owner(), present = holder->Child(0);
+  if (!present || present->Name() != path) {
     RemoveModel();
     if (!weaponInfo) return;
     const auto type = AssetsManager::isMemoryUnloadOnClose() ? AssetsType::Temp_1 : AssetsType::UIPrefab;
