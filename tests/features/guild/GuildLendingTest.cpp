@@ -9,6 +9,7 @@
 #include "model/UserInfo.h"
 #include "model/guild/ObservablePlayerGuild.h"
 #include "support/Player.h"
+#include "support/SampleRole.h"
 
 namespace Tolvane {
 namespace {
@@ -83,6 +84,13 @@ TEST_F(GuildLendingTest, EachRuleOfThePickerHasItsTip) {
     EXPECT_EQ(Tab().selectID, each.servants);
     EXPECT_EQ(Tab().selectWPID, each.weapons);
   }
+}
+
+TEST_F(GuildLendingTest, AFourthWeaponCanBeLentToo) {
+  auto& weapons = Servant(kEmber).ServantWeapons();
+  while (weapons.Count() < 4) weapons.Add(weapons[0]);
+  player.Tap("place1/empty");
+  EXPECT_TRUE(player.Sees("weapon3"));
 }
 
 TEST_F(GuildLendingTest, TheGuildsServantsStandByStrength) {
