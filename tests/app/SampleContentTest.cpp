@@ -124,6 +124,19 @@ TEST_F(SampleContentTest, ASkillThatABarAnnouncesHasItsNameAndPicture) {
   }
 }
 
+// The server's record decides which of them have a bar.
+TEST_F(SampleContentTest, EachSkillOfAMonsterHasItsPicturesForABar) {
+  const auto bars = AssetsManager::LoadResources<engine::Atlas>("UI/FormalAtlas/BattleUI/Status", Atlas);
+  const auto basket = Reply<combatmod::Basket>("GetMobInfoLogic");
+  for (const auto& skill : basket.spellinfos()) {
+    const TypeCsvSpell* row = GameTables().GetSpell(skill.id());
+    if (!row || row->spell_icon.empty()) continue;
+    const std::string small = row->spell_icon.substr(0, row->spell_icon.find('|'));
+    for (const std::string& name : {small, engine::Text::Replace(small, "Icon_", "Icon_Hexagon_")})
+      EXPECT_TRUE(bars->Find(name)) << name;
+  }
+}
+
 TEST_F(SampleContentTest, AMonsterHasTheLevelAtWhichTheEditorPlacesIt) {
   const auto basket = Reply<combatmod::Basket>("GetMobInfoLogic");
   std::set<std::pair<int64_t, int>> known;
