@@ -122,7 +122,7 @@ void ChangeHeadIcon::SetNameLabel(int64_t id, const std::string& name, const std
   const TypeCsvActivityGames* activity =
       GameTables().GetActivityGames(head ? head->activity_game : (frame ? frame->activity_game : 0));
   activityIcon->Owner()->SetActive(activity != nullptr);
-  if (activity) activityIcon->SetSpriteName(activity->mark);
+  if (activity) ScreenTools::SetIcon(activityIcon, activity->mark);
   descLabel->SetText(desc);
 }
 

@@ -43,7 +43,7 @@ void ChangeTitleControl::SetCurrentSelectTitle(int64_t id, bool unLock) {
   titleDescText->SetText(GameTables().GetName(row ? row->desc : 0));
   const TypeCsvActivityGames* activity = row ? GameTables().GetActivityGames(row->activity_game) : nullptr;
   titleActivityIcon->Owner()->SetActive(activity != nullptr);
-  if (activity) titleActivityIcon->SetSpriteName(activity->mark);
+  if (activity) ScreenTools::SetIcon(titleActivityIcon, activity->mark);
   confirmBtn->Owner()->SetActive(unLock && id != CurrentPlayer().CurTitle());
 }
 
