@@ -5,6 +5,7 @@
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvRank.h"
 #include "engine/app/World.h"
+#include "engine/files/Options.h"
 #include "model/bag/DrawResultData.h"
 #include "model/bag/LotteryLootData.h"
 #include "proto/loot_info.pb.h"
@@ -67,6 +68,15 @@ TEST(UIToolTest, FormatsTimesNumbersRanksAndColours) {
   for (const auto& [text, expected] : cases) EXPECT_EQ(text, expected);
   EXPECT_EQ(UITool::DateTime2TimeStamp(UITool::TimeStamp2DateTime(0).AddSeconds(0.5)), 0);
   EXPECT_EQ(UITool::DateTime2TimeStamp(UITool::TimeStamp2DateTime(0).AddSeconds(1.5)), 2);
+}
+
+// A rank reads "Rank 3" there, too, and not "Rank Num_3".
+TEST(UIToolTest, TheJapaneseAndKoreanEditionsHaveATextForEachDigit) {
+  for (const char* channel : {"70", "80"}) {
+    engine::World world;
+    engine::Options::Set("channelId", channel);
+    for (int digit = 0; digit <= 9; ++digit) EXPECT_EQ(UITool::GetNumText(digit), std::to_string(digit));
+  }
 }
 
 TEST(UIToolTest, AServantAndItsWeaponBecomeOneCellInTheServersOrder) {
