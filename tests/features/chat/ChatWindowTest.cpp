@@ -165,11 +165,31 @@ TEST_F(ChatWindowTest, TheListMovesOnlyForAReaderAtItsEnd) {
 
   player.Drag("89", {0, -300});
   player.Wait(2);
-  const auto list = PartOf<engine::ScrollView>("Left/offset/scrollView")->Owner();
-  const Vec3 place = list->LocalPosition();
+  const auto list = PartOf<engine::ScrollView>("Left/offset/scrollView");
+  const Vec3 place = list->Owner()->LocalPosition();
   Say("news");
   player.WaitUntil([] { return Lines().back() == "news"; }, "the line");
-  EXPECT_EQ(list->LocalPosition(), place);
+  EXPECT_EQ(list->Owner()->LocalPosition(), place);
+
+  list->SetDragAmount(0, 0, true);
+  for (int i = 0; i < 9; ++i) Say(std::to_string(i));
+  player.WaitUntil([] { return Lines().back() == "8"; }, "all lines");
+  EXPECT_FALSE(list->RestrictWithinBounds(true)) << "the oldest lines that are left have come into view";
+}
+
+TEST_F(ChatWindowTest, AnAnnouncementHasAllTheRowsThatItTakes) {
+  player.Tap("btnMsgView");
+  player.Tap("System");
+  const std::string words =
+      "The lighthouse will be closed for repairs tonight, and so will be the ferry to the isles. ";
+  OfflineChat::GetInstance().Receive({"", "sample-system", "server", 0, "0|20991231235959|0|1|" + words + words + "|"});
+  player.WaitUntil([&] { return Lines("System").back() == words + words; }, "the line");
+  const auto list = GUtilUISuper::getUI<UIChat>()->Owner()->FindChild("Left/offset/scrollView/System");
+  const Ref<SceneObject> line = list->Child(list->ChildCount() - 1);
+  player.Wait(0.1f);
+  const float height = Child<engine::Label>(line, "labelInfo")->PrintedSize().y;
+  EXPECT_GT(height, 40);
+  EXPECT_GT(Child<engine::Widget>(line, "back")->Height(), height);
 }
 
 TEST_F(ChatWindowTest, TheNewestLineStaysAtTheBottomOfEachScreen) {

@@ -62,6 +62,9 @@ int MissingLevel(const char* constant) {
 
 bool IsInGuild() { return CurrentUser().GetGuild().GuildState() != 0; }
 
+// The other channels' lines are not typed.
+bool IsForTalk(UIChat::Channel type) { return type == World || type == Guild; }
+
 void Tip(int textID, int level = 0) {
   NetworkAlertUI::TryShowWarningTipBox(
       engine::Text::Replace(GameTables().GetName(textID), "%d", std::to_string(level)));
@@ -157,8 +160,8 @@ void UIChat::ShowTab(Channel type) {
   chatType_ = type;
   chatTypeDic_.at(type).Show();
   NoMsgCheck();
-  btnSend_->SetIsEnabled(type != System);
-  input_->Owner()->Get<engine::Collider>()->SetEnabled(type != System);
+  btnSend_->SetIsEnabled(IsForTalk(type));
+  input_->Owner()->Get<engine::Collider>()->SetEnabled(IsForTalk(type));
   ScrollToEnd();
 }
 
@@ -266,7 +269,10 @@ void UIChat::chatHD(const GUtilListenerEvent& sEvent) {
   for (auto& [type, tab] : chatTypeDic_) {
     if (type == line->type || (type == World && isForAll)) tab.AddItem(TemplateOf(line), line);
   }
-  if (wasAtEnd) ScrollToEnd();
+  if (wasAtEnd)
+    ScrollToEnd();
+  else
+    scrollView_->RestrictWithinBounds(true);  // what was read may have been the oldest line, which has gone
   NoMsgCheck();
 }
 
@@ -286,8 +292,7 @@ std::string Shortened(const std::string& text, const engine::Label& label) {
 void UIChat::btnMsgShow(const Line& sData) {
   constexpr double kShown = 10;
   if (sData->type == Guild && !IsInGuild()) return;
-  const bool isPlain = sData->type == World || sData->type == Guild;
-  const std::string text = isPlain ? engine::TextLayout::Escape(sData->info()) : sData->info();
+  const std::string text = IsForTalk(sData->type) ? engine::TextLayout::Escape(sData->info()) : sData->info();
   const std::string sender =
       sData->type == System ? "" : Tinted(engine::TextLayout::Escape(sData->name) + ":", Kit::kSky) + " ";
   Show(btnMsg_);
@@ -336,7 +341,7 @@ std::string OnOneLine(std::string text) {
 
 void UIChat::btnSend() {
   const double now = GUtilTime::serverTime();
-  if (chatType_ == System || (chatType_ == World && now - timeTeampWorld_ <= kWorldWait)) return;
+  if (!IsForTalk(chatType_) || (chatType_ == World && now - timeTeampWorld_ <= kWorldWait)) return;
   const std::string text = OnOneLine(input_->Value());
   if (text.empty()) return;
   const int missingLevel = chatType_ == World ? MissingLevel(kSpeakLevel) : 0;
