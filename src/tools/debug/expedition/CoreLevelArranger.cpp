@@ -3,6 +3,7 @@
 #include "assets/AssetsManager.h"
 #include "core/UtilLog.h"
 #include "engine/ui/Grid.h"
+#include "engine/ui/ScrollView.h"
 #include "model/GameDataHelper.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -135,13 +136,19 @@ void CoreLevelArranger::SwapSlot(FightSlot fromSlot, FightSlot toSlot) {
   SetSyncAndUI(false);
 }
 
+// The list may have been scrolled by more rows than are left.
+void CoreLevelArranger::LayOutFewer() {
+  coreLevelSlotGrid->Reposition();
+  coreLevelSlotGrid->Owner()->GetInParents<engine::ScrollView>()->RestrictWithinBounds(true);
+}
+
 void CoreLevelArranger::RmSlot(FightSlot rmSlot) {
   const int place = rmSlot->slotIdx;
   Mark(currCoreLevel.at(place), false);
   currCoreLevel.erase(currCoreLevel.begin() + place);
   slots_.erase(slots_.begin() + place);
   RemoveRow(rmSlot->Owner());
-  coreLevelSlotGrid->Reposition();
+  LayOutFewer();
   for (int i = place; i < std::ssize(slots_); ++i) {
     slots_[i]->slotIdx = i;
     SetText(slots_[i]->IdxLabel, std::to_string(i + 1));
@@ -191,7 +198,7 @@ void CoreLevelArranger::OnCoreLevelSaveClearClick(SaveSlot slot) {
 void CoreLevelArranger::RebuildSlotFromSave(SaveSlot saveSlot) {
   ClearSlots();
   for (int level : saveSlot->coreLevelSave) TryAppendCoreLevel(level);
-  coreLevelSlotGrid->Reposition();
+  LayOutFewer();
 }
 
 // To the server

@@ -103,6 +103,7 @@ class CoreLevelArranger : public engine::Component {
   void appendTempSave(int number);
   void initAid();
   void ClearSlots();
+  void LayOutFewer();
   void Mark(int levelIdx, bool isUsed) const;
   void ShowCurrentPoint();
 

@@ -2,6 +2,7 @@
 
 #include "core/UtilLog.h"
 #include "engine/ui/Grid.h"
+#include "engine/ui/ScrollView.h"
 #include "model/player/ProtocolConstant.h"
 #include "net/NetMsgSeq.h"
 #include "net/ProtocolManager.h"
@@ -79,6 +80,7 @@ void MirrorCtrl::ShowTab(MirrorType mrrType) {
     for (const MirrorIndex::MirrorInfo& mirror : *mirrors) AddRow(mirror);
   }
   mirrorTable->Reposition();
+  if (const auto view = mirrorTable->Owner()->GetInParents<engine::ScrollView>()) view->ResetPosition();
   SetTabColor(tab, Kit::kGold);
 }
 

@@ -7,7 +7,9 @@
 #include "battle/levels/PlayModeMngr.h"
 #include "engine/codec/Codec.h"
 #include "engine/files/Files.h"
+#include "engine/ui/Grid.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "net/NetMsgBase.h"
 #include "net/ProtocolManager.h"
 #include "proto/csc.pb.h"
@@ -228,6 +230,15 @@ TEST_F(DebugCoreTest, OrdersAreSavedAndEachLevelIsTakenOnce) {
   player.Tap("save/load#1");
   EXPECT_EQ(road().currCoreLevel, order);
   EXPECT_FALSE(road().GetIsSync());
+}
+
+TEST_F(DebugCoreTest, AShorterOrderComesIntoView) {
+  const auto list = road().coreLevelSlotGrid->Owner()->GetInParents<engine::ScrollView>();
+  list->SetDragAmount(0, 1, true);
+  const auto save = engine::FindAll<CoreLevelSaveSlot>().front();
+  save->coreLevelSave = {0, 1};
+  road().OnCoreLevelSaveLoadClick(save);
+  EXPECT_FALSE(list->RestrictWithinBounds(true));
 }
 
 TEST_F(DebugCoreTest, TheRolesLevelStaysWithinItsRange) {

@@ -7,9 +7,11 @@
 #include "engine/files/Files.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/TextInput.h"
 #include "proto/error.pb.h"
 #include "support/LocalServer.h"
+#include "support/OnScreen.h"
 #include "support/Player.h"
 #include "support/Road.h"
 #include "support/TestMessage.h"
@@ -45,7 +47,10 @@ TEST(Testers, AMirrorIsSavedAndLoadedIntoAFreshLogin) {
   player.Tap("Tools");
   player.Tap("Report");
   player.Tap("Mirrors");
+  const auto list = OnScreen::Find("list/view").front()->Get<engine::ScrollView>();
+  list->MoveRelative({0, 300, 0});  // as in a longer tab
   player.Tap("Battles");
+  EXPECT_FALSE(list->RestrictWithinBounds(true));
   player.Tap("4002");
   EXPECT_FALSE(player.Sees("Become this role")) << "the server has no such mirror yet";
   player.Tap("Save the role here");
