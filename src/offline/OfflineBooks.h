@@ -82,7 +82,7 @@ void BeginDayOfPasses();
 
 // A blessing of the guild, while it is awake, brings a tenth more.
 enum class Blessing { Gold = 1, GuildCoins, ExpeditionCoins, Life, Attack, Defence };
-int Blessed(Blessing blessing, int amount);
+int64_t Blessed(Blessing blessing, int64_t amount);
 void Bless(Entity::LootObjects& reward);  // the coins among it
 
 }  // namespace Tolvane::Mirel::Data::NetIO

@@ -255,7 +255,7 @@ void TakeBack(const RecallMercenary& request) {
 
 }  // namespace
 
-int Blessed(Blessing blessing, int amount) {
+int64_t Blessed(Blessing blessing, int64_t amount) {
   const bool isAwake = std::ranges::any_of(Guild().GuildBuffList, [blessing](const Entity::GuildBuff& each) {
     return each.IsOpen && each.ID == static_cast<int>(blessing);
   });

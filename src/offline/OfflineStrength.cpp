@@ -221,9 +221,11 @@ const TypeCsvInstanceMobList* PageToGrowTo(const NetMsgBase& request) {
   return isShared ? GameTables().GetInstanceMobList(level->ID) : nullptr;
 }
 
+constexpr int kFoesOnPage = 5;
+
 void PlaceFoes(const NetMsgBase& request, std::string& layout) {
   const auto* page = PageToGrowTo(request);
-  for (int i = 1; page && i <= 3; ++i) {
+  for (int i = 1; page && i <= kFoesOnPage; ++i) {
     const std::string kind = fmt::format("\"{}-{}-", page->mob(i), page->mob_type(i));
     layout = engine::Text::Replace(layout, kind + "1\"", fmt::format("{}{}\"", kind, page->mob_lv(i)));
   }
@@ -232,7 +234,7 @@ void PlaceFoes(const NetMsgBase& request, std::string& layout) {
 void TellFoes(const Combat::GetMobInfoLogic& request, combatmod::Basket& reply) {
   const auto* page = PageToGrowTo(request);
   auto& foes = *reply.mutable_mobinfos();
-  for (int i = 1; page && i <= 3; ++i) {
+  for (int i = 1; page && i <= kFoesOnPage; ++i) {
     const auto find = [&](int level) {
       return std::ranges::find_if(foes, [&](const combatmod::MobInfo& foe) {
         return foe.id() == page->mob(i) && foe.curtype() == page->mob_type(i) && foe.level() == level;

@@ -418,7 +418,7 @@ TEST_F(OfflineBooksTest, TheGuildTakesPartInWhatHeDoes) {
   EXPECT_TRUE(details()->GuildBuffList[3].IsOpen);
   EXPECT_FALSE(details()->GuildBuffList[1].IsOpen) << "the former one";
   EXPECT_EQ(details()->Vitality, vitality - 200);
-  EXPECT_EQ(Blessed(Blessing::Life, 300), 330);
+  EXPECT_EQ(Blessed(Blessing::Life, 3'000'000'000), 3'300'000'000);
   EXPECT_EQ(Blessed(Blessing::GuildCoins, 300), 300);
 
   int coins = 0;

@@ -7,6 +7,8 @@
 #include "battle/requests/ExpeditionRequests.h"
 #include "battle/units/records/BattleDataStore.h"
 #include "battle/units/records/ServantVO.h"
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvInstanceMobList.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
@@ -100,6 +102,10 @@ TEST_F(OfflineStrengthTest, EveryKindOfBattleBeginsWithTheTeamsStrength) {
 
 TEST_F(OfflineStrengthTest, FoesHaveTheLevelsOfTheLevelsPage) {
   constexpr const char* kFirstTrial = "3120001001";
+  auto& page = const_cast<TypeCsvInstanceMobList&>(*GameTables().GetInstanceMobList(3120001001));
+  std::swap(page.mob1, page.mob5);
+  std::swap(page.mob1_type, page.mob5_type);
+  std::swap(page.mob1_lv, page.mob5_lv);
   const auto battle = std::make_shared<TestBattle>(3120001001);
   Playmode::PlayModeMngr::GetInstance().currPlayMode = battle;
   Fetch({std::make_shared<Combat::GetMobInfoLogic>(kFirstTrial), std::make_shared<GetMobJsonLogic>(kFirstTrial)});
