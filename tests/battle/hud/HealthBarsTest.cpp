@@ -163,6 +163,11 @@ TEST_F(HealthBars, ASecondBossTakesOverTheBossBar) {
   EXPECT_EQ(Named(bar, "scrollLine").size(), 4);
   EXPECT_TRUE(IsActive(bar, "isTarget"));
   EXPECT_THAT(Icons(bar), ElementsAre("Buff00_Icon_06"));
+
+  for (int i = 0; i < 5; ++i) Mark(Find("Second"), kPoison);
+  Wait(0.5f);
+  const auto isBelow = [](const auto& view) { return view->LocalPosition().y == -93 - 32; };  // above lies the bar
+  EXPECT_EQ(std::ranges::count_if(Named(bar, "BuffView"), isBelow), 1);
 }
 
 TEST_F(HealthBars, AnElitesBarStaysUntilTheHeroFalls) {

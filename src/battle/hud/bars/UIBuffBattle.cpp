@@ -52,15 +52,16 @@ void UIBuffBattle::Start() {
   constexpr int kPlayerSize = 32, kEnemySize = 30;
   enemyBar_ = Owner()->Get<UIBattleHpEnemy>();
   isPlayer_ = !enemyBar_ && followed_.Id() == 0;
+  const auto kind = enemyBar_ ? enemyBar_->enemyType() : UIBattleHpEnemy::Kind::COMMON;
   size_ = isPlayer_ ? kPlayerSize : kEnemySize;
-  offset_ =
-      isPlayer_ ? Vec3(130, -96, 0) : FirstPlaceOn(enemyBar_ ? enemyBar_->enemyType() : UIBattleHpEnemy::Kind::COMMON);
+  offset_ = isPlayer_ ? Vec3(130, -96, 0) : FirstPlaceOn(kind);
+  growsDown_ = isPlayer_ || kind == UIBattleHpEnemy::Kind::BOSS_S;
 }
 
 Vec3 UIBuffBattle::mathPosition(int index) const {
   constexpr int kGap = 2;
   const int row = index / kIconsPerRow;
-  return offset_ + Vec3(index % kIconsPerRow, isPlayer_ ? -row : row, 0) * static_cast<float>(size_ + kGap);
+  return offset_ + Vec3(index % kIconsPerRow, growsDown_ ? -row : row, 0) * static_cast<float>(size_ + kGap);
 }
 
 Ref<Entity> UIBuffBattle::Unit() const {

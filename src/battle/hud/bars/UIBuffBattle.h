@@ -53,6 +53,7 @@ class UIBuffBattle : public engine::Component {
   Vec3 offset_{0};
   int size_ = 0;
   bool isPlayer_ = false;
+  bool growsDown_ = false;  // below the bars at the screen's top; the others lie above a monster's head
 };
 
 }  // namespace Tolvane
