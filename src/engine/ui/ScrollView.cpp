@@ -119,6 +119,7 @@ void ScrollView::MoveRelative(Vec3 units) {
 
 bool ScrollView::RestrictWithinBounds(bool now) {
   contentKnown_ = false;
+  if (now) DisableSpring();  // it would carry the content on to where it used to end
   return GoBack(now);
 }
 

@@ -209,6 +209,26 @@ TEST_F(SelectCardsTest, ATrialServantShiftsThePicksPastLockedPlaces) {
   StartsBattle();
 }
 
+TEST_F(SelectCardsTest, AListThatHasGrownShorterBeginsWithItsFirstRow) {
+  const auto openList = [this] {
+    OpenTeam();
+    player.Tap("team/servant1");
+    return Screen().selectingView->scroll->Owner();
+  };
+  const Edited level(GameTables().GetInstance(kOpenLevel));
+  const Edited trial(GameTables().GetChallenge(1));
+  level->instance_restrict = 1;
+  trial->servant_id2 = trial->servant_id4 = kToven;
+  const Ref<SceneObject> list = openList();
+  const Vec3 top = list->LocalPosition();
+  player.Drag("filled/trial", {0, 300});
+  EXPECT_GT(list->LocalPosition().y, top.y + 100);
+  player.Tap("corner/cancel");
+  level->instance_restrict = 0;
+  openList();
+  EXPECT_NEAR(list->LocalPosition().y, top.y, 20);
+}
+
 TEST_F(SelectCardsTest, AChallengeShowsItsTeamWhichCannotBeChanged) {
   const Edited trial(GameTables().GetChallenge(1));
   trial->servant_id2 = -1;  // locked

@@ -228,6 +228,7 @@ void SelectingViewControl::SelectingViewInit() {
   }
   servantGrid->Reposition();
   scroll->UpdateBars(true);
+  scroll->RestrictWithinBounds(true);  // the last level may have brought more rows
 }
 
 std::vector<Ref<ServantInfos>> SelectingViewControl::Rows() const {
