@@ -238,7 +238,7 @@ void UIRawResData::Init(int64_t resID, ResType resType, int64_t value, int num) 
   rawType = resType;
   rawValue = value;
   const bool isAmount = value != 0 && IsSimpleResType(resType);  // a number beside it says nothing
-  rawNum = num != 0 && !isAmount ? num : static_cast<int>(value);
+  rawNum = num != 0 && !isAmount ? num : GMath::Sum(0, value);
 
   if (rawType == ResType::Undefine) {
     UtilLog::LogWarning("初始化构造中，调用的构造方法或参数异常resID:{}   value:{}   type:Undefine   num:{}", resID,
@@ -329,7 +329,7 @@ UILootItemData::UILootItemData(int64_t resID, ResType rType, bool isFirstGet, in
 
 UILootItemData::UILootItemData(int64_t resID, ResType resType, int64_t value, int num)
     : UIRawResData(resID, resType, value, num),
-      count(resType == ResType::Equip || resType == ResType::Item ? num : static_cast<int>(value)) {}
+      count(resType == ResType::Equip || resType == ResType::Item ? num : GMath::Sum(0, value)) {}
 
 UILootItemData::UILootItemData(std::shared_ptr<Data::Entity::ObservableSingleRune> rune, RuneUseType runeType)
     : UIRawResData(rune ? rune->ID() : 0, ResType::Rune), runeInfo(std::move(rune)), runeType(runeType) {}

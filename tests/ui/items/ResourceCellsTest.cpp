@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <limits>
+
 #include "engine/ui/Atlas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
@@ -110,6 +112,7 @@ TEST_F(ResourceCellsTest, OneCellShowsEveryKind) {
     EXPECT_NE(cell->resData->rawName, "") << kind;
     EXPECT_NE(Drawn(cell->iconSprite), "") << kind;
   }
+  EXPECT_EQ(LotteryLootData(0, ResType::Gold, 5'000'000'000, 0, false).rawNum, std::numeric_limits<int>::max());
 }
 
 TEST_F(ResourceCellsTest, BrokenRecordsAndTemplatesAreReportedAndLeaveTheCellEmpty) {
