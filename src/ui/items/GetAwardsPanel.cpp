@@ -225,7 +225,8 @@ void GetAwardsPanel::ClosePanel(Function) {
   reveal_.Stop();
   skipButton->Owner()->SetActive(false);
   AudioManager::GoToSoundMode(AudioManager::MIXER_SNAPSHOT_NORMALUI);
-  LeaveBackKey();
+  const bool isMoreToCome = levelUp_ || MngrAntMethod::instance()->GetCurrPlayListLen() > 1;
+  if (!isMoreToCome) LeaveBackKey();  // else the key waits, and does not close the screen below
   if (isSkipAnim_) {
     if (levelUp_) LevelUp();
     Hide();

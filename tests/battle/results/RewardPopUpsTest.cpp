@@ -58,7 +58,7 @@ TEST_F(RewardPopUpsTest, RewardsOfABattleComeAfterItOneAtATime) {
     FingerDown(close);
     FingerUp(close);
   }
-  EXPECT_EQ(UIWindowsManager::GetInstance().Count(), backActions - 1);
+  EXPECT_EQ(UIWindowsManager::GetInstance().Count(), backActions) << "the back key waits for the next one";
   WaitFor("x222");
   EXPECT_EQ(closed, 1);
   Back();

@@ -90,7 +90,8 @@ TEST_F(MailScreenTest, TheLettersThatAreLeftFollowTheChosenLanguage) {
   player.Tap("Take all");
   player.Tap("Confirm");
   player.Tap("Collect");
-  player.Tap("Collect");  // of the other parcel
+  player.Back();  // which waits for the other parcel
+  player.Tap("Collect");
   player.Tap("Welcome");
   player.Tap("mail/delete");
   player.Back();
