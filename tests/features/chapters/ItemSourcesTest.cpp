@@ -19,6 +19,7 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
+#include "model/progress/ObservableSingleChapter.h"
 #include "model/progress/ObservableSingleLevel.h"
 #include "model/progress/Progress.h"
 #include "model/shop/ShopAllSets.h"
@@ -40,7 +41,7 @@ auto& Record(int64_t level) { return *CurrentUser().GetProgress().GetLevelByID(l
 
 class ItemSourcesTest : public testing::Test {
  protected:
-  static constexpr int64_t kSwept = 3110001001, kLocked = 3110002003, kHard = 3110002004, kDaily = 50301;
+  static constexpr int64_t kSwept = 3110001001, kLocked = 3110002003, kHard = 3110002004, kDaily = 50301, kTrial = 503;
   static constexpr int64_t kShop = 47000004;
 
   ItemSourcesTest() { player.EnterLobby(); }
@@ -107,6 +108,16 @@ TEST_F(ItemSourcesTest, ARowShowsWhatCanBeDoneWithItsSource) {
   EXPECT_EQ(rowOf(kLocked, 0), "MISSION 02-03 locked go");
   EXPECT_EQ(rowOf(kDaily, 0), "Wooden Guard (2/3 left) once many");
   EXPECT_EQ(rowOf(0, kShop), "Servants go");
+  engine::Destroy(place);
+}
+
+// The levels of a trial share them.
+TEST_F(ItemSourcesTest, ALevelWhoseEntriesWereUsedOnAnotherSaysSo) {
+  CurrentUser().GetProgress().GetProgressByChapterID(kTrial)->SetCount(3);
+  const auto data = std::make_shared<LevelButtonItemData>(kDaily, 0);
+  const Ref<SceneObject> place = AddStage();
+  UIPanelBase::Create(data, 1, place, AssetsType::UIPrefab).As<LevelButtonItem>()->Sweep(1);
+  EXPECT_TRUE(player.WaitFor("You have no attempts left today."));
   engine::Destroy(place);
 }
 

@@ -86,7 +86,6 @@ class SelectLevelDetail : public UIAnimationPanelBase {
 
   void BindButtons();
   void SetActivitySweep();
-  int MostSweeps() const;
   bool IsSweepable() const;
   void QueueSweepResult(SweepPanel::SweepTypes type);
   void OpenLeaderboard();

@@ -4,6 +4,7 @@
 #include "core/GlobalErrorCode.h"
 #include "features/activities/activityplay/ActivityPlaySystemManager.h"
 #include "features/chapters/LevelDetailLeaderboard.h"
+#include "features/chapters/SweepTools.h"
 #include "features/chapters/detail/SelectLevelDetail.h"
 #include "features/chapters/progress/CurrentLevelDetail.h"
 #include "features/chapters/progress/ProgressSystemManager.h"
@@ -12,7 +13,6 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/activities/ActivityPlay.h"
-#include "net/NetworkAlertUI.h"
 #include "rules/ProgressInfoHelper.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
@@ -21,6 +21,7 @@
 namespace Tolvane::Mirel::View::Panel {
 
 using namespace ScreenTools;
+using namespace SweepTools;
 using namespace TeamTools;
 using namespace UIFrame;
 using Data::Entity::ProgressInfoHelper;
@@ -29,22 +30,17 @@ using Playmode::ModeType;
 
 namespace {
 
-constexpr int kAsManyAsPossible = -1;
-
 bool AllowsSweep(ActionResult result) {
   return result == ActionResult::succ || result == ActionResult::ApAccelerateSweep2Tickets ||
          result == ActionResult::ApAccelerateSweep1Tickets;
 }
-
-void Refuse(ActionResult result) { NetworkAlertUI::TryShowWarningTipBox(ProgressInfoHelper::GetTipsText(result)); }
-std::string SweepCaption(int count) { return StaticText("Mop") + std::to_string(count) + StaticText("MopCount"); }
 
 }  // namespace
 
 void SelectLevelDetail::BindButtons() {
   OnClick(nextStepButton, {this, &SelectLevelDetail::GotoNextStep});
   OnClick(sweepButton_1, {this, [this] { Sweep(1); }});
-  OnClick(sweepButton_10, {this, [this] { Sweep(MostSweeps()); }});
+  OnClick(sweepButton_10, {this, [this] { Sweep(MostSweeps(instanceId)); }});
   OnClick(activitySweepButton_1, {this, [this] { ActivitySweep(1); }});
   OnClick(activitySweepButton_2, {this, [this] { ActivitySweep(2); }});
   OnClick(enemyButton, {this, &SelectLevelDetail::ShowEnemy});
@@ -55,7 +51,8 @@ void SelectLevelDetail::BindButtons() {
 
 void SelectLevelDetail::GotoNextStep() {
   if (!isOpen || !currmode_) return;
-  if (const ActionResult result = currmode_->IsAble2SelectCard(); result != ActionResult::succ) return Refuse(result);
+  if (const ActionResult result = currmode_->IsAble2SelectCard(); result != ActionResult::succ)
+    return TellWhyNot(result);
   if (modeType_ == ModeType::activity && !CurrentUser().getActivityPlay().ActOpen())
     return Warn(GlobalErrorCode::AP_CLOSE);
   if (modeType_ == ModeType::daily) {
@@ -76,9 +73,6 @@ void SelectLevelDetail::OpenLeaderboard() {
 // Sweeping
 
 bool SelectLevelDetail::IsSweepable() const { return AllowsSweep(currmode_->IsAllowShowSweepGameOnce()); }
-int SelectLevelDetail::MostSweeps() const {
-  return ProgressInfoHelper::SetSweepState(instanceId, kAsManyAsPossible, false).count;
-}
 
 void SelectLevelDetail::SetSweep() {
   const bool usesTickets = modeType_ == ModeType::activityAccelerate;
@@ -90,7 +84,7 @@ void SelectLevelDetail::SetSweep() {
   Show(sweepButton_1, IsSweepable());
   Show(sweepButton_10, offersMany);
   sweepButton_1->SetBtnName(SweepCaption(1));
-  if (offersMany) sweepButton_10->SetBtnName(SweepCaption(MostSweeps()));
+  if (offersMany) sweepButton_10->SetBtnName(SweepCaption(MostSweeps(instanceId)));
 }
 
 void SelectLevelDetail::SetActivitySweep() {
@@ -102,14 +96,14 @@ void SelectLevelDetail::SetActivitySweep() {
 void SelectLevelDetail::Sweep(int count) {
   if (IsBusy()) return;
   const ActionResult result = count == 1 ? currmode_->IsAble2SweepGameOnce() : currmode_->IsAble2SweepGameMultiTime();
-  if (!AllowsSweep(result)) return Refuse(result);
+  if (!AllowsSweep(result)) return TellWhyNot(result);
   if (const auto view = Owner()->Get<ProgressSystemForLevelDetailView>())
     view->ExecuteSweep({chapterId, instanceId, count});
 }
 
 void SelectLevelDetail::ActivitySweep(int count) {
   if (IsBusy()) return;
-  if (const ActionResult result = currmode_->IsAble2SweepGameOnce(); !AllowsSweep(result)) return Refuse(result);
+  if (const ActionResult result = currmode_->IsAble2SweepGameOnce(); !AllowsSweep(result)) return TellWhyNot(result);
   if (const auto view = Owner()->Get<ApLevelDetailView>()) view->ExecuteSweep({chapterId, instanceId, count});
 }
 

@@ -6,6 +6,7 @@
 #include "config/TypeCsvShopBigSet.h"
 #include "core/GlobalConstant.h"
 #include "core/GlobalErrorCode.h"
+#include "features/chapters/SweepTools.h"
 #include "features/chapters/daily/DailyPanelControl.h"
 #include "features/chapters/map/LevelIcons.h"
 #include "model/GameDataHelper.h"
@@ -14,7 +15,6 @@
 #include "model/progress/ActionResult.h"
 #include "model/progress/LevelRecords.h"
 #include "model/progress/Progress.h"
-#include "net/NetworkAlertUI.h"
 #include "rules/ProgressInfoHelper.h"
 #include "rules/TrialGlobal.h"
 #include "ui/framework/ScreenTools.h"
@@ -25,17 +25,10 @@
 namespace Tolvane::Mirel::View::Panel {
 
 using namespace ScreenTools;
+using namespace SweepTools;
 using Data::Entity::GameDataHelper;
 using Data::Entity::ProgressInfoHelper;
 using Playmode::ActionResult;
-
-namespace {
-
-constexpr int kAsManyAsPossible = -1;
-
-std::string SweepCaption(int count) { return StaticText("Mop") + std::to_string(count) + StaticText("MopCount"); }
-
-}  // namespace
 
 // The records
 
@@ -60,7 +53,7 @@ void LevelButtonItem::Awake() {
   UIPanelSingle::Awake();
   OnClick(gotoButton, {this, [this] { OnGotoWay(Ref<LevelButtonItem>(this)); }});
   OnClick(sweepButton, {this, [this] { Sweep(1); }});
-  OnClick(multSweepButton, {this, [this] { Sweep(MostSweeps()); }});
+  OnClick(multSweepButton, {this, [this] { Sweep(MostSweeps(id)); }});
 }
 
 void LevelButtonItem::UpdatePanel() {
@@ -147,21 +140,16 @@ void LevelButtonItem::DrawButtons() {
   Show(multSweepButton, many);
   Show(gotoButton, !once && !many);
   if (once) sweepButton->SetBtnName(SweepCaption(1));
-  if (many) multSweepButton->SetBtnName(SweepCaption(MostSweeps()));
+  if (many) multSweepButton->SetBtnName(SweepCaption(MostSweeps(id)));
 }
 
 // Buttons
-
-int LevelButtonItem::MostSweeps() const {
-  return ProgressInfoHelper::SetSweepState(id, kAsManyAsPossible, false).count;
-}
 
 void LevelButtonItem::Sweep(int count) {
   if (IsBusy() || !levelTableData) return;
   const ActionResult result =
       count == 1 ? ProgressInfoHelper::IsAble2SweepGameOnce(id) : ProgressInfoHelper::IsAble2SweepGameMultiTime(id);
-  if (result != ActionResult::succ)
-    return NetworkAlertUI::TryShowWarningTipBox(ProgressInfoHelper::GetTipsText(result));
+  if (result != ActionResult::succ) return TellWhyNot(result);
   OnSweep(SweepArgu(levelTableData->instance_set_attached, id, count));
 }
 

@@ -78,7 +78,6 @@ class LevelButtonItem : public UIPanelSingle {
   void DrawButtons();
   void DrawFrame(const std::string& name);
   std::string AttemptsLeft() const;  // today; empty for a level that cannot be swept
-  int MostSweeps() const;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel
