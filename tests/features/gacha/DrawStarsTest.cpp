@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "assets/_DocumentFlow.h"
-#include "engine/files/Settings.h"
 #include "features/gacha/DrawSystemManager.h"
 #include "features/gacha/PickStars.h"
 #include "features/gacha/stars/LotteryResultPanel.h"
@@ -175,7 +173,6 @@ class JapaneseDrawStarsTest : public DrawStarsTest {
 };
 
 TEST_F(JapaneseDrawStarsTest, ATicketIsTakenWhenThePlayerKeepsWhatItBrought) {
-  engine::Settings::SetInt(_DocumentFlow::OPEN_ONCE_KEY, 1);  // the consent has been given
   OtherEditions::EnterLobbyInJapan(player);
   const int tickets = CountOf(kSpecialTicket);
   Draw("Stars", "Draw 10");
@@ -203,7 +200,6 @@ TEST_F(JapaneseDrawStarsTest, ATicketIsTakenWhenThePlayerKeepsWhatItBrought) {
 }
 
 TEST_F(JapaneseDrawStarsTest, ASpecialTicketPaysForNoSingleDraw) {
-  engine::Settings::SetInt(_DocumentFlow::OPEN_ONCE_KEY, 1);  // the consent has been given
   OtherEditions::EnterLobbyInJapan(player);
   CurrentPlayer().SetFreeRMBDrawTime(9);
   CurrentUser().GetPackage().ChangeItemCount(kTicket, -CountOf(kTicket));
@@ -215,7 +211,6 @@ TEST_F(JapaneseDrawStarsTest, ASpecialTicketPaysForNoSingleDraw) {
 }
 
 TEST_F(JapaneseDrawStarsTest, APaidDrawThatBringsATicketIsNotPaidTwice) {
-  engine::Settings::SetInt(_DocumentFlow::OPEN_ONCE_KEY, 1);  // the consent has been given
   OtherEditions::EnterLobbyInJapan(player);
   CurrentUser().GetPackage().ChangeItemCount(kSpecialTicket, -CountOf(kSpecialTicket));
   Draw("Stars", "Draw 10");
@@ -229,7 +224,6 @@ TEST_F(JapaneseDrawStarsTest, APaidDrawThatBringsATicketIsNotPaidTwice) {
 }
 
 TEST_F(JapaneseDrawStarsTest, WhoHasGoneToTheShopStaysThere) {
-  engine::Settings::SetInt(_DocumentFlow::OPEN_ONCE_KEY, 1);  // the consent has been given
   OtherEditions::EnterLobbyInJapan(player);
   Draw("Stars", "Draw 10");
   PickStars(player, 10);

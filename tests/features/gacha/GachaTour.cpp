@@ -1,5 +1,3 @@
-#include "assets/_DocumentFlow.h"
-#include "engine/files/Settings.h"
 #include "features/gacha/PickStars.h"
 #include "features/login/OtherEditions.h"
 #include "tour/Tour.h"
@@ -14,7 +12,6 @@ Step Pick(int count) {
 }
 
 void SeeAll(Player& player) { SeeLoots(player); }
-const Step kConsent = [](Player&) { engine::Settings::SetInt(_DocumentFlow::OPEN_ONCE_KEY, 1); };
 
 // For what passes quickly.
 Step StopTime(float scale) {
@@ -52,7 +49,7 @@ const Tour kGacha(
          {"LotteryResultPanel"}},
         {"SummonTicket",
          From::Start,
-         {kConsent, &OtherEditions::EnterLobbyInJapan, Tap("summon"), Tap("Stars"), Wait(1)},
+         {&OtherEditions::EnterLobbyInJapan, Tap("summon"), Tap("Stars"), Wait(1)},
          {"LotteryNewPanel"},
          {Close()},
          {.options = {{"channelId", "70"}}}},

@@ -1,8 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "assets/_DocumentFlow.h"
 #include "core/GUtilTime.h"
-#include "engine/files/Settings.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextInput.h"
@@ -230,7 +228,6 @@ TEST_F(GuildSearchTest, WhoHasGoneHomeIsNotCalledBack) {
 
 TEST(GuildInJapanTest, ANameHasTwoToTenCharacters) {
   Player player({.options = {{"channelId", "70"}}});
-  engine::Settings::SetInt(_DocumentFlow::OPEN_ONCE_KEY, 1);  // the consent has been given
   OtherEditions::EnterLobbyInJapan(player);
   for (const char* step : {"Guild", "Leave", "Confirm"}) player.Tap(step);
   player.WaitFor("Found a guild");

@@ -1,7 +1,9 @@
 // The ways from the start into the lobby in the editions for Japan (channel 70) and Korea (channel 80).
 #pragma once
 
+#include "assets/_DocumentFlow.h"
 #include "core/GlobalConstant.h"
+#include "engine/files/Settings.h"
 #include "support/Player.h"
 #include "support/TestNative.h"
 
@@ -13,8 +15,8 @@ inline void Enter(Player& player) {
   player.ArriveInLobby();
 }
 
-// The player has given his consent already.
 inline void EnterLobbyInJapan(Player& player) {
+  engine::Settings::SetInt(_DocumentFlow::OPEN_ONCE_KEY, 1);  // the player has given his consent already
   player.WaitFor("platforms");
   player.Tap("platforms/guest");
   player.Tap("gameNotice/popup/done");

@@ -4,7 +4,6 @@
 
 #include <filesystem>
 
-#include "assets/_DocumentFlow.h"
 #include "audio/AudioManager.h"
 #include "battle/units/MngrData.h"
 #include "core/Edition.h"
@@ -342,7 +341,6 @@ TEST(UserSettingTest, APlayerChangesPortraitNameAndTitle) {
 
 TEST(UserSettingTest, AJapaneseGuestBindsHisAccountToAPlatform) {
   Player player({.options = {{"channelId", "70"}}});
-  engine::Settings::SetInt(_DocumentFlow::OPEN_ONCE_KEY, 1);  // the consent has been given
   OtherEditions::EnterLobbyInJapan(player);
   player.Tap("options");
   EXPECT_TRUE(player.Sees("Sign out")) << "the sample's texts are not translated";

@@ -1,3 +1,4 @@
+#include "features/login/OtherEditions.h"
 #include "features/shop/screen/NewShopPanelControl.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -11,12 +12,9 @@ namespace {
 
 using Mirel::View::Panel::ShopData;
 
-// The notices of the Japanese editions, and the mainland's choice of a way to pay.
-void ShowWhatOtherEditionsHave(Player& player) {
-  const auto shop = Mirel::View::Panel::NewShopPanelControl::current;
-  ScreenTools::Show(shop->JpTable);
-  ScreenTools::Show(shop->remindBtn);
-  ScreenTools::Show(shop->payWays);
+// As the mainland has it.
+void ShowTheWaysToPay(Player& player) {
+  ScreenTools::Show(Mirel::View::Panel::NewShopPanelControl::current->payWays);
   player.Wait(0.2f);
 }
 
@@ -38,7 +36,12 @@ const Tour kShop({
     {"Shop", From::Lobby, {Tap("Shop"), Tap("Harbour")}, {"NewShopPanelControl", "UIShopItemSpriteEx"}},
     {"ShopPacks", From::Lobby, {Tap("Shop")}, {"NewShopPanelControl"}},
     {"ShopGems", From::Lobby, {Tap("Shop"), Tap("Gems")}, {"NewShopPanelControl"}},
-    {"ShopOtherEditions", From::Lobby, {Tap("Shop"), Tap("Gems"), &ShowWhatOtherEditionsHave}, {"NewShopPanelControl"}},
+    {"ShopOtherEditions",
+     From::Start,
+     {&OtherEditions::EnterLobbyInJapan, Tap("Shop"), Tap("Gems"), &ShowTheWaysToPay},
+     {"NewShopPanelControl"},
+     {Close()},
+     {.options = {{"channelId", "70"}}}},
     {"ShopTrade", From::Lobby, {Tap("Shop"), Tap("Trade")}, {"NewShopPanelControl"}},
     {"ShopFestival", From::Lobby, {Tap("Shop"), Tap("Festival")}, {"NewShopPanelControl"}},
     {"ShopPedlar", From::Lobby, {Tap("buttons/secretShop1")}, {"NewShopPanelControl"}},

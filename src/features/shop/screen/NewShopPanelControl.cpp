@@ -35,6 +35,7 @@ namespace {
 using Shop = NewShopPanelControl;
 
 constexpr int kValuables = 4;  // the sub-type of items that are only there to be sold
+constexpr int kFoot = 58;      // the height of the notices
 
 // How the big sets look. `title` is the big set whose title it has.
 struct Look {
@@ -224,6 +225,12 @@ void NewShopPanelControl::ShowNotices(int64_t id) {
   Show(remindBtn, isJapanese && id == ShopData::DiamondID);
   for (const Ref<ButtonEx>& notice : {Bbtn, Cbtn, Dbtn}) Hide(notice);
   Show(KrMoonthCardsText, id == ShopData::CardID && UITool::IsKrPlatform());
+
+  // A second line of goods would cover what stands at the foot of the page.
+  const bool hasFoot = IsShown(JpTable) || IsShown(KrMoonthCardsText);
+  const Ref<engine::Widget> goods = scroll->Owner()->Parent()->Get<engine::Widget>();
+  goods->bottomAnchor.absolute = hasFoot ? kFoot : 0;
+  goods->UpdateAnchors();
 }
 
 void NewShopPanelControl::ArrangeHead() {

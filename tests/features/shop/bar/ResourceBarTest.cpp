@@ -1,12 +1,10 @@
 #include <gmock/gmock.h>
 
-#include "assets/_DocumentFlow.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvActivityGames.h"
 #include "core/GUtilTime.h"
 #include "core/GlobalObjects.h"
 #include "engine/base/DateTime.h"
-#include "engine/files/Settings.h"
 #include "engine/ui/Grid.h"
 #include "engine/ui/Label.h"
 #include "features/lobby/MainCameraController.h"
@@ -207,7 +205,6 @@ TEST_F(ResourceBarTest, ATapTellsWhenStaminaComesBackAndTheNextOneHidesIt) {
 
 TEST(ResourceBarInJapanTest, ATapTellsHowManyGemsWerePaidFor) {
   Player player({.options = {{"channelId", "70"}}});
-  engine::Settings::SetInt(_DocumentFlow::OPEN_ONCE_KEY, 1);  // the consent has been given
   OtherEditions::EnterLobbyInJapan(player);
   player.Tap("diamond/touch");
   EXPECT_TRUE(player.Sees("Paid gems: 300"));

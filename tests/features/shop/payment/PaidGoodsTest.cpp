@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "assets/_DocumentFlow.h"
-#include "engine/files/Settings.h"
 #include "features/login/OtherEditions.h"
 #include "features/shop/screen/NewShopPanelControl.h"
 #include "features/shop/screen/ShopSystemManagerView.h"
@@ -45,7 +43,6 @@ TEST(PaidGoods, ADiamondPackIsShownOnceInTheShopAndOnceAfterThePlayerHasLeftIt) 
 
 TEST(PaidGoods, TheJapaneseStoreSellsGems) {
   Player player({.options = {{"channelId", "70"}}});
-  engine::Settings::SetInt(_DocumentFlow::OPEN_ONCE_KEY, 1);  // the consent has been given
   OtherEditions::EnterLobbyInJapan(player);
   const int64_t gems = CurrentPlayer().TotalDiamond();
   player.Tap("Shop");
