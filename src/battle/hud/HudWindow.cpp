@@ -6,7 +6,6 @@
 #include "config/TypeCsvMob.h"
 #include "core/GuideEvents.h"
 #include "core/UtilLog.h"
-#include "engine/render/ParticleSystem.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/UiTween.h"
@@ -55,12 +54,6 @@ void Hud::NotifyLessonOfDrag(const Ref<SceneObject>& control) {
 void Hud::Replay(const Ref<SceneObject>& effect) {
   Show(effect, false);
   Show(effect, true);
-}
-
-void Hud::SortParticles(const Ref<SceneObject>& root, int sortingOrder) {
-  if (!root) return;
-  for (const auto& particles : root->GetAllInChildren<engine::ParticleSystem>(true))
-    particles->SetSortingOrder(sortingOrder);
 }
 
 float Hud::Ratio(float value, float maximum) {

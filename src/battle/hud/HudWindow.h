@@ -41,7 +41,6 @@ void EaseFill(const Ref<engine::Sprite>& sprite, float amount, float share);  //
 
 void NotifyLessonOfDrag(const Ref<SceneObject>& control);  // that a drag on its button has ended
 void Replay(const Ref<SceneObject>& effect);               // shows it from its beginning
-void SortParticles(const Ref<SceneObject>& root, int sortingOrder);
 
 float Ratio(float value, float maximum);  // 0 without a positive maximum or a finite result
 

@@ -4,11 +4,11 @@
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvCharacterLevelInfo.h"
 #include "config/TypeCsvConstant.h"
-#include "engine/render/ParticleSystem.h"
 #include "engine/ui/Label.h"
 #include "model/GameState.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/widgets/SceneDecor.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -64,8 +64,7 @@ void ChapterLevelUpPanel::Awake() {
   closeButton->onClick.Add({this, &ChapterLevelUpPanel::Close});
   if (!effSource) return;
   eff_ = engine::AddChild(Owner(), effSource);
-  for (const auto& particles : eff_->GetAllInChildren<engine::ParticleSystem>(true))
-    particles->SetSortingOrder(kEffectOrder);
+  SortParticles(eff_, kEffectOrder);
 }
 
 void ChapterLevelUpPanel::OnDestroy() {

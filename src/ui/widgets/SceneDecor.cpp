@@ -76,6 +76,12 @@ std::vector<Ref<engine::SkinnedMeshRenderer>> ModelsOf(Ref<SceneObject> object) 
 
 }  // namespace
 
+void SortParticles(const Ref<SceneObject>& root, int sortingOrder) {
+  if (!root) return;
+  for (const auto& particles : root->GetAllInChildren<engine::ParticleSystem>(true))
+    particles->SetSortingOrder(sortingOrder);
+}
+
 MaterialEffectManager& MaterialEffectManager::getInstance() { return engine::Services::Get<MaterialEffectManager>(); }
 
 void MaterialEffectManager::AddGrayScale(Ref<SceneObject> object) {

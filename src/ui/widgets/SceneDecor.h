@@ -51,6 +51,9 @@ class ParticleSimpleControl : public engine::Component {
 
 namespace Tolvane {
 
+// Gives all particle effects below `root`, hidden ones too, a sorting order: above widgets from 1 on.
+void SortParticles(const Ref<SceneObject>& root, int sortingOrder);
+
 // Greys skinned models. All users of one material share one grey copy, which lives as long as any of them is grey.
 class MaterialEffectManager {
  public:

@@ -4,6 +4,7 @@
 #include "battle/hud/status/UIBattleMission.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
+#include "ui/widgets/SceneDecor.h"
 
 namespace Tolvane {
 
@@ -35,7 +36,7 @@ void BossEnter::OpenPanel(int64_t, Function onCloseEvent) {
     panel->SetDepth(kDepth);
     panel->SetSortingOrder(kSortingOrder);
   }
-  Hud::SortParticles(Owner(), kSortingOrder + 1);
+  SortParticles(Owner(), kSortingOrder + 1);
   CallLater("CloseBanner", kSeconds);
 }
 
@@ -55,7 +56,7 @@ void GameOver::Awake() {
   constexpr int kParticleOrder = 2;
   clearAnimation_ = Owner()->Child(0);
   failAnimation_ = Owner()->Child(1);
-  Hud::SortParticles(clearAnimation_, kParticleOrder);
+  SortParticles(clearAnimation_, kParticleOrder);
 }
 
 void GameOver::ShowClear() {

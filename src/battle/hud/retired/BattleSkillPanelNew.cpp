@@ -27,6 +27,7 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/guild/ObservablePlayerGuild.h"
+#include "ui/widgets/SceneDecor.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane {
@@ -61,8 +62,8 @@ bool IsHiredForExpedition(int64_t servantId) {
 void Slot::Awake() {
   UIPanelSingle::Awake();
   Hud::SetFill(powerBar, 0);
-  Hud::SortParticles(powerFullFlash, 1);
-  Hud::SortParticles(durationEmpty, 2);
+  SortParticles(powerFullFlash, 1);
+  SortParticles(durationEmpty, 2);
   Hud::Show(durationEmpty, false);
   const auto portrait = engine::EventListener::Get(servantDragger->Owner());
   portrait->onClick += {this, [this](Ref<SceneObject>) { OnClick(); }};
@@ -275,7 +276,7 @@ void SkillPanel::ModeChange(Ref<Slot> slot) const {
 void SkillPanel::PlayDurationEmptyAnim() {
   constexpr float kSeconds = 3;
   const Ref<SceneObject> effect = Owner()->FindChild("DurationEmpty");
-  Hud::SortParticles(effect, 2);
+  SortParticles(effect, 2);
   Hud::Replay(effect);
   CancelCalls("HideDurationEmptyAnim");
   CallLater("HideDurationEmptyAnim", kSeconds);

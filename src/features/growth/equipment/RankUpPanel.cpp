@@ -6,11 +6,11 @@
 #include "config/TypeCsvServant.h"
 #include "config/TypeCsvServantClient.h"
 #include "config/TypeCsvSpell.h"
-#include "engine/render/ParticleSystem.h"
 #include "features/growth/equipment/RankUpPanelData.h"
 #include "model/GameState.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/widgets/SceneDecor.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -60,8 +60,7 @@ void RankUpPanel::Awake() {
   constexpr int kAboveTheInterface = 10;
   eff = engine::AddChild(Owner(), effSource);
   eff->SetLocalPosition({});
-  for (const auto& particles : eff->GetAllInChildren<engine::ParticleSystem>(true))
-    particles->SetSortingOrder(kAboveTheInterface);
+  SortParticles(eff, kAboveTheInterface);
 }
 
 void RankUpPanel::OpenPanel(UIDataPtr data) {

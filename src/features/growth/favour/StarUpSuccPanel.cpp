@@ -4,10 +4,10 @@
 
 #include "audio/AudioManager.h"
 #include "audio/CharacterVoice.h"
-#include "engine/render/ParticleSystem.h"
 #include "engine/ui/Panel.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/widgets/SceneDecor.h"
 
 namespace Tolvane::Mirel::View::Panel {
 
@@ -21,8 +21,7 @@ void StarUpSuccPanel::Awake() {
   panel = Owner()->Get<engine::Panel>();
   OnClick(closeButton, {this, &StarUpSuccPanel::Close});
   eff = engine::AddChild(Owner(), effSource);
-  for (const auto& particles : eff->GetAllInChildren<engine::ParticleSystem>(true))
-    particles->SetSortingOrder(kAboveWidgets);
+  SortParticles(eff, kAboveWidgets);
 }
 
 void StarUpSuccPanel::OpenPanel(int64_t servantId, int level, float _hpBefore, float _hpAfter, float _wgBefore,

@@ -18,6 +18,7 @@
 #include "model/GameState.h"
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
+#include "ui/widgets/SceneDecor.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -42,7 +43,7 @@ void GetServantAnimPanel::OpenPanel(const LotteryLootData& loot, Function onClos
   ShowPieces(UITool::GetServantResolve(loot));
   ShowStyle(*servant);
   ShowWeapon(*row);
-  RaiseParticles(Owner(), false);
+  SortParticles(Owner(), kAboveTheInterface);
   SetParameter("isFirstGet", loot.isSvFirstGet);
   PlayCV(loot.weaponID);
 }

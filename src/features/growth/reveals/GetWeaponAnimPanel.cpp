@@ -8,6 +8,7 @@
 #include "ui/framework/ScreenTools.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/framework/layers/UIMixWidget.h"
+#include "ui/widgets/SceneDecor.h"
 #include "ui/widgets/UITool.h"
 
 namespace Tolvane::Mirel::View::Panel {
@@ -61,7 +62,7 @@ void GetWeaponAnimPanel::ShowRarity() {
   }
   SetSpriteName(Child<engine::Sprite>(rareIconEffect, letters + "/kind"),
                 UITool::GetWeaponTypeIcon(weaponTabelData->weapon_type));
-  RaiseParticles(rareIconEffect, true);
+  SortParticles(rareIconEffect, kAboveTheInterface);
 }
 
 void GetWeaponAnimPanel::GatherLight() {

@@ -8,7 +8,6 @@
 #include "engine/input/Screen.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Material.h"
-#include "engine/render/ParticleSystem.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/render/Texture.h"
 #include "model/GameState.h"
@@ -85,12 +84,6 @@ void RevealPanel::SetPhotoMaterial(const Asset<engine::Material>& material) {
 
 AssetsType RevealPanel::PictureType() {
   return AssetsManager::isMemoryUnloadOnClose() ? AssetsType::Temp_GetWeaponAndSvPanel : AssetsType::UIPrefab;
-}
-
-void RevealPanel::RaiseParticles(Ref<SceneObject> root, bool alsoHidden) {
-  constexpr int kAboveTheInterface = 3;
-  for (const auto& particles : root->GetAllInChildren<engine::ParticleSystem>(alsoHidden))
-    particles->SetSortingOrder(kAboveTheInterface);
 }
 
 // The pieces

@@ -38,6 +38,8 @@ class RevealPanel : public UIPanelSingle {
   static void Describe(engine::TypeInfo<RevealPanel>& type);
 
  protected:
+  static constexpr int kAboveTheInterface = 3;  // the sorting order of its particles
+
   // For a panel that is a screen of its own: presents its record, and leaves the screen afterwards.
   void OpenAsScreen(UIDataPtr data, int screenID);
   virtual void OpenPanel(const LotteryLootData& loot, Function onClose) = 0;
@@ -46,8 +48,7 @@ class RevealPanel : public UIPanelSingle {
   void SetPicture(Asset<engine::Texture> picture);  // without one, the present one stays
   void SetPhotoMaterial(const Asset<engine::Material>& material);
   void ShowPieces(const std::vector<LotteryLootData>& pieces);
-  void SetParameter(const char* name, bool value);                     // of the panel's animator
-  static void RaiseParticles(Ref<SceneObject> root, bool alsoHidden);  // above the interface
+  void SetParameter(const char* name, bool value);  // of the panel's animator
   static std::string WeaponPicture(const std::string& image) { return "UI/UIImage/Weapon00/" + image; }
   static AssetsManager::AssetsType PictureType();
 
