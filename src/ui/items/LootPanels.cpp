@@ -9,6 +9,7 @@
 #include "core/GlobalConstant.h"
 #include "core/UtilLog.h"
 #include "engine/ui/Grid.h"
+#include "engine/ui/ScrollView.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/DrawResultData.h"
@@ -154,6 +155,7 @@ void FallPanelControl::ShowShopFallItem(const std::vector<DrawResultData>& datas
   if (!item) return;
   for (const DrawResultData& data : datas) SetInfo(engine::AddChild(grid, item), data);
   if (Ref<engine::Grid> layout = grid->Get<engine::Grid>()) layout->Reposition();
+  if (Ref<engine::ScrollView> view = grid->GetInParents<engine::ScrollView>()) view->ResetPosition();
 }
 
 void FallPanelControl::ShowQuastFallItem(int64_t, int bLV, int aLV, int bVIT, int aVIT) {

@@ -90,12 +90,13 @@ void ShowItemPanels(Player&) {
 }
 
 void OpenDrops(Player&) {
-  UITool::GetPanel<FallPanelControl>("UI/Prefab/Shop/FallPanel", kPrefab)
-      ->ShowShopFallItem({{.LootType = 3, .LootID = 3002, .Num = 2},
-                          {.LootType = 3, .LootID = 3071, .Num = 5},
-                          {.LootType = 2, .LootID = 7002, .Num = 1},
-                          {.LootType = 13, .Num = 1000},
-                          {.LootType = 99, .Num = 60}});
+  std::vector<DrawResultData> drops = {{.LootType = 3, .LootID = 3002, .Num = 2},
+                                       {.LootType = 3, .LootID = 3071, .Num = 5},
+                                       {.LootType = 2, .LootID = 7002, .Num = 1},
+                                       {.LootType = 13, .Num = 1000},
+                                       {.LootType = 99, .Num = 60}};
+  drops.resize(15, drops.front());  // as many as a chest may hold
+  UITool::GetPanel<FallPanelControl>("UI/Prefab/Shop/FallPanel", kPrefab)->ShowShopFallItem(drops);
 }
 
 void OpenHelp(Player&) { HelpPanelControl::GetInstance()->OpenPanel("ShopHelp"); }
