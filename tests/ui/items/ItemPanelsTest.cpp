@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "core/GUtilTime.h"
+#include "engine/math/Shapes.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextLayout.h"
 #include "model/GameState.h"
@@ -74,6 +75,13 @@ TEST_F(ItemPanelsTest, GoodsShowPriceStockDiscountAndCover) {
     cell->Bind(std::make_shared<UIShopItemData>(each.goods, each.shop, 101, kItemTab, 0));
     EXPECT_THAT(TextsOn(cell), UnorderedElementsAreArray(each.texts));
   }
+  const auto dear = std::make_shared<UIShopItemData>(cases[2].goods, 10103, 101, kItemTab, 0);
+  dear->price1Val = dear->price2Val = 1'234'567;
+  cell->Bind(dear);
+  player.Wait(0.1f);
+  const auto spanOf = [&](const char* price) { return engine::Widget::Around(cell->Owner()->FindChild(price), stage); };
+  EXPECT_LT(spanOf("first").max.x, spanOf("second").min.x);
+
   Ref<UIShopItemSpriteEx> pack = AddGoods(stage, {1010201, 600, -1}, kDiamondTab, 10102, {400, 0});
   EXPECT_THAT(TextsOn(pack), UnorderedElementsAreArray(Texts{"Bag of Gems x60", "60 extra gems", "6", "Points 60"}));
   pack->Bind(std::make_shared<UIShopItemData>(GoodInfo{1010201, 499, -1}, 10102, 101, kDiamondTab, 0));

@@ -38,6 +38,23 @@ void SetPrice(Ref<SceneObject> price, Asset<engine::Atlas> atlas, const std::str
   sprite->SetSpriteName(icon);
 }
 
+// Side by side in the middle, and smaller if they need more than the room.
+void PlacePrices(const std::array<Ref<SceneObject>, 2>& prices, float room) {
+  constexpr float kIcon = 36, kGap = 12;
+  std::array<float, 2> widths{};
+  for (size_t i = 0; i < prices.size(); ++i) {
+    const Ref<Label> value = prices[i] ? prices[i]->GetInChildren<Label>(true) : nullptr;
+    if (!value) return;
+    widths[i] = static_cast<float>(value->Width()) + kIcon;
+  }
+  const float scale = std::min(room / (widths[0] + kGap + widths[1]), 1.0f);
+  for (size_t i = 0; i < prices.size(); ++i) {
+    const float away = (widths[1 - i] + kGap) / 2 * scale;
+    Place(prices[i], {i == 0 ? -away : away, PositionOf(prices[i]).y});
+    Scale(prices[i], scale);
+  }
+}
+
 const timermod::TimeData* SaleWindow(const TypeCsvGoods& goods) {
   return goods.time_id != 0 ? Data::Entity::TimeInfoHelper::GetTimeDatas(goods.time_id) : nullptr;
 }
@@ -165,6 +182,8 @@ void UIShopItemSpriteEx::RenderPrice() {
     return SetPrice(onlyPrice, data.price1IconAtlas(), data.price1IconSpriteName, itemData->FirstPriceText());
   SetPrice(firstPrice, data.price1IconAtlas(), data.price1IconSpriteName, Grouped(data.price1Val));
   SetPrice(secondPrice, data.price2IconAtlas(), data.price2IconSpriteName, Grouped(data.price2Val));
+  constexpr float kMargins = 16;
+  if (bgSprite) PlacePrices({firstPrice, secondPrice}, static_cast<float>(bgSprite->Width()) - kMargins);
 }
 
 void UIShopItemSpriteEx::RenderVip() {
