@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/ui/ScrollView.h"
 #include "support/Stagehand.h"
 #include "ui/framework/panels/UIPanelSingleContainer.h"
 
@@ -56,6 +57,18 @@ TEST_F(ContainersTest, CellsThatLeaveArePooledAndTheOldestReturnsFirst) {
   EXPECT_FALSE(list->Get(nullptr));
   EXPECT_THAT(list->Create(Records({7, 8, 9})), ElementsAre(before[2], before[1], before[0]));
   EXPECT_THAT(Shown(), ElementsAre(7, 8, 9));
+}
+
+TEST_F(ContainersTest, AListThatHasGrownShorterShowsWhatIsLeft) {
+  const Ref<SceneObject> stage = player.Show(
+      R"({"name": "rows", "template": "ui/kit/list", "perLine": 1, "view/grid/children": [
+        {"name": "row", "template": "ui/kit/plate"}]})");
+  const Ref<SceneObject> grid = stage->FindChild("rows/view/grid");
+  const auto view = grid->GetInParents<engine::ScrollView>();
+  UIPanelBase::CreatePrefab(grid, 9, 1, grid->Child(0));
+  view->SetDragAmount(0, 1, true);
+  UIPanelBase::CreatePrefab(grid, 4, 9, nullptr);
+  EXPECT_FALSE(view->RestrictWithinBounds(true));
 }
 
 TEST_F(ContainersTest, OneChildIsOpenAtATime) {

@@ -6,6 +6,7 @@
 #include "config/TypeCsvShopSet.h"
 #include "core/GUtilTime.h"
 #include "engine/base/Text.h"
+#include "engine/ui/ScrollView.h"
 #include "features/shop/screen/NewShopPanelControl.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -219,7 +220,9 @@ void UIShopItemSpriteEx::Expire() {
   Hide(time);
   Hide(Owner());
   Ref<NewShopPanelControl> shop = NewShopPanelControl::current;
-  if (shop && shop->currentGrid) shop->currentGrid->RepositionNextUpdate();
+  if (!shop || !shop->currentGrid) return;
+  shop->currentGrid->Reposition();
+  shop->scroll->RestrictWithinBounds(true);  // it may have been scrolled to them
 }
 
 int64_t UIShopItemSpriteEx::GetTime(int64_t endTime) { return UIUtil::GetTime(endTime); }

@@ -4,6 +4,7 @@
 #include "engine/base/TypeNames.h"
 #include "engine/types/TypeRegistry.h"
 #include "engine/ui/Grid.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/UiRoot.h"
 #include "engine/ui/Widget.h"
 #include "ui/framework/UISceneManager.h"
@@ -60,6 +61,7 @@ Ref<UIPanelBase> UIPanelBase::Create(UIDataPtr itemData, float scale, Ref<SceneO
 void UIPanelBase::CreatePrefab(Ref<SceneObject> parent, int count, int gridChildCount, Ref<SceneObject> source) {
   if (!parent) return;
   const int existing = std::clamp(gridChildCount, 0, parent->ChildCount());
+  const bool isShorter = count < existing && parent->Child(count)->ActiveSelf();
   for (int i = 0; i < existing; ++i) parent->Child(i)->SetActive(i < count);
   if (existing == count) return;
   for (int i = existing; i < count && source; ++i) engine::AddChild(parent, source)->SetActive(true);
@@ -67,6 +69,9 @@ void UIPanelBase::CreatePrefab(Ref<SceneObject> parent, int count, int gridChild
     grid->Reposition();
     grid->RepositionNextUpdate();
   }
+  // The list may have been scrolled further than it reaches now.
+  const Ref<engine::ScrollView> view = isShorter ? parent->GetInParents<engine::ScrollView>() : nullptr;
+  if (view) view->RestrictWithinBounds(true);
 }
 
 void UIPanelBase::SetData(UIDataPtr data) {
