@@ -75,6 +75,9 @@ void ScrollView::SetDragAmount(float x, float y, bool updateBars) {
   Vec4 region = panel_->FinalRegion();
   Vec2 half = Vec2(region.z, region.w) * 0.5f;
   if (panel_->ClipMode() == Clipping::Soft) half -= panel_->Softness();
+  const Vec2 pivot = ShareOf(contentPivot);
+  if (content.Size().x <= 2 * half.x) x = pivot.x;
+  if (content.Size().y <= 2 * half.y) y = 1 - pivot.y;
   Vec2 middle(glm::mix(content.min.x + half.x, content.max.x - half.x, x),
               glm::mix(content.max.y - half.y, content.min.y + half.y, y));
   Vec2 way = Vec2(region) - middle;

@@ -146,6 +146,8 @@ TEST_F(ScrollViewTest, AmountsAndBars) {
 
 TEST_F(ScrollViewTest, ContentThatFitsNeedNoDrag) {
   for (int i = 9; i > 1; --i) Destroy(view_->Owner()->Child(i));
+  view_->SetDragAmount(0, 1, false);
+  EXPECT_EQ(Place(), 0) << "nothing is hidden that it could be scrolled to";
   view_->disableDragIfFits = true;
   Touch(InputEvent::Down, {0, 100});
   Touch(InputEvent::Move, {0, 50});
