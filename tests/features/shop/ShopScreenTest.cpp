@@ -128,6 +128,21 @@ TEST_F(ShopScreenTest, SevenShelvesLeaveRoomForTheRefresh) {
   EXPECT_TRUE(player.Sees("menuSub_47000019")) << "the chosen shelf is in view";
 }
 
+TEST_F(ShopScreenTest, EightKindsOfShopsScrollAboveTheirKeeper) {
+  auto& harbour = const_cast<TypeCsvShopStructure&>(*GameTables().GetShopStructure("Harbour"));
+  const std::vector<std::string> more[] = {
+      {"470000071", "47000007"}, {"470000091", "47000009"}, {"470000101", "47000010"}, {"470000181", "47000018"}};
+  harbour.structure.insert(harbour.structure.end(), std::begin(more), std::end(more));
+  const auto shop = std::make_shared<ShopData>(false, ShopData::ActionID);
+  shop->TargetIDShopStructure = "Harbour";
+  UIFrame::UISceneManager::getInstance().Show(UISceneID::SHOP_SCENE, shop);
+  player.Wait(0.5f);
+  EXPECT_TRUE(player.Sees("menu_470000181")) << "the chosen kind is in view";
+  player.Drag("menu_470000101", {0, 400});
+  player.Tap("Harbour");
+  EXPECT_EQ(Shop().currentBigSetID, ShopData::ResouceID);
+}
+
 TEST_F(ShopScreenTest, ALimitOfPurchasesIsShownAlsoOnceItIsReached) {
   player.Tap("Shop");
   Data::Entity::Shop& shop = *Record(kDaily).GetShopByID(10101);

@@ -67,6 +67,15 @@ void ShopTabs::Row::Choose(Ref<ButtonEx> tab) {
   chosen->Owner()->Get<engine::Toggle>()->SetValue(true);
 }
 
+// With the chosen tab in view.
+void ShopTabs::Row::LayOut() {
+  const Ref<SceneObject> grid = item->Owner()->Parent();
+  grid->Get<engine::Grid>()->Reposition();
+  const float last = std::max(static_cast<float>(tabs.size()) - 1, 1.0f);
+  const float place = chosen ? static_cast<float>(std::ranges::find(tabs, chosen) - tabs.begin()) / last : 0;
+  grid->GetInParents<engine::ScrollView>()->SetDragAmount(place, place, true);
+}
+
 void ShopTabs::Row::Clear() {
   for (const Ref<ButtonEx>& tab : tabs) {
     Hide(tab);  // gives its place in the grid free at once
@@ -98,7 +107,7 @@ void ShopTabs::DrawButton(const ShopData& data) {
                     }});
     }
     menu_.Choose(menu_.tabs[chosen - kinds.begin()]);
-    menu_.item->Owner()->Parent()->Get<engine::Grid>()->Reposition();
+    menu_.LayOut();
   }
   DrawButtonSub(BigSetsOf(*chosen), data.TargetShopArgu);
 }
@@ -155,13 +164,7 @@ void ShopTabs::DrawButtonSub(const std::vector<int64_t>& bigSets, int64_t chosen
                   }});
     if (bigSet == chosen) menuSub_.Choose(tab);
   }
-  const Ref<SceneObject> row = menuSub_.item->Owner()->Parent();
-  row->Get<engine::Grid>()->Reposition();
-  const Ref<engine::ScrollView> view = row->GetInParents<engine::ScrollView>();
-  view->ResetPosition();
-  if (!menuSub_.chosen) return;
-  const auto before = static_cast<float>(std::ranges::find(bigSets, chosen) - bigSets.begin());
-  view->SetDragAmount(before / std::max(static_cast<float>(bigSets.size()) - 1, 1.0f), 0, true);
+  menuSub_.LayOut();
 }
 
 void ShopTabs::Describe(engine::TypeInfo<ShopTabs>& type) { FIELDS(_btnMenuItem, _btnMenuSubItem); }

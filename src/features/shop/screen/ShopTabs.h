@@ -31,6 +31,7 @@ class ShopTabs : public engine::Component {
   struct Row {
     Ref<ButtonEx> Add(const std::string& objectName, const std::string& text);
     void Choose(Ref<ButtonEx> tab);
+    void LayOut();
     void Clear();
 
     Ref<ButtonEx> item;
