@@ -44,6 +44,14 @@ TEST_F(GuildLendingTest, PlacesAreTakenFreeOrLocked) {
   EXPECT_TRUE(player.Sees("place0/empty"));
 }
 
+TEST_F(GuildLendingTest, AGuildMayAllowMorePlaces) {
+  Tab().view->Model().MaxSvNum = 6;
+  Tab().DrawSelectedServants();
+  player.Drag("place3/empty", {-800, 0});
+  player.Tap("place0/empty#2");  // the sixth, a copy of the first
+  EXPECT_TRUE(player.Sees("picker"));
+}
+
 TEST_F(GuildLendingTest, ALentServantStaysForAWhile) {
   auto& lent = CurrentUser().GetGuild().OwnGuildMercenaryList();
   lent[0].AddTime = GUtilTime::toUtcTimestamp() - 1800 + 2;

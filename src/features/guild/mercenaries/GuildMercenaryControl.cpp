@@ -3,6 +3,7 @@
 #include "config/TypeCsvInstallation.h"
 #include "core/GlobalErrorCode.h"
 #include "core/UtilLog.h"
+#include "engine/ui/Grid.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
 #include "features/guild/GuildInfoHelper.h"
@@ -66,6 +67,7 @@ void GuildMercenaryControl::DrawSelectedServants() {
   ShowPage(true);
   std::vector lent(Guild().OwnServants.begin(), Guild().OwnServants.end());
   std::ranges::stable_sort(lent, {}, [](const Servant& servant) { return servant->AddTime(); });
+  AddPlaces();
   for (int i = 0; i < std::ssize(boxs); ++i) {
     if (i >= Guild().MaxSvNum)
       boxs[i]->LockUI();
@@ -74,6 +76,13 @@ void GuildMercenaryControl::DrawSelectedServants() {
     else
       boxs[i]->IsNullUI();
   }
+}
+
+// A guild may allow more than the template has.
+void GuildMercenaryControl::AddPlaces() {
+  const Ref<SceneObject> grid = boxs.front()->Owner()->Parent();
+  while (std::ssize(boxs) < Guild().MaxSvNum) boxs.push_back(engine::AddChild(grid, boxs.front()));
+  grid->Get<engine::Grid>()->Reposition();
 }
 
 void GuildMercenaryControl::ResetGolidValue() {

@@ -53,6 +53,7 @@ class GuildMercenaryControl : public UIPanelBase {
   using Servant = GuildMercenaryManagerViewModel::Servant;
   GuildMercenaryManagerViewModel& Guild() const;
   void ShowPage(bool isOwn);
+  void AddPlaces();
   void ResetGolidValue();
   void BindMyServants();
   void Drop(int64_t servant);
