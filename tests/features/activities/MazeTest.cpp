@@ -72,6 +72,23 @@ TEST_F(MazeTest, TheChoiceIsRememberedOnItsFloor) {
   EXPECT_EQ(Maze().selectNustrum->id, 6103);
 }
 
+TEST_F(MazeTest, ALongFloorOpensWhereThePlayerGoesOn) {
+  std::string floor = "Floor: 1 MaxFloor: 1 Buffs: 6103";
+  for (int level = 50701; level <= 50707; ++level) {
+    floor += fmt::format(" Levels {{ LevelID: {} RewardDone: true }}", level);
+    if (level < 50706) floor += fmt::format(" Finished {{ key: {} value: 6101 }}", level);
+  }
+  SetFloor(floor);
+  player.Back();
+  player.Tap("Dreaming Maze");
+  player.Wait(1);
+  EXPECT_EQ(Maze().selectLevel->levelItemData->index, 6);
+  player.Tap("AGMO_LevelItem#7");
+  player.Wait(1);
+  EXPECT_EQ(Maze().selectLevel->levelItemData->index, 7);
+  player.Tap("AGMO_LevelItem#6");  // the list has stayed where it was
+}
+
 TEST_F(MazeTest, StakesRaiseThePriceAndTheReward) {
   EXPECT_EQ(Maze().needCurrencyLabel->Text(), "10") << "also before the slider has moved";
   Maze().multModeSlider->SetCurrentRate(3);

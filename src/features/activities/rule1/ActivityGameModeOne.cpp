@@ -81,6 +81,7 @@ void ActivityGameModeOne::OpenPanel(UIDataPtr data) {
   const bool isMaze = isDebug || Ensure<Rule1ActivityPlayMode>();
   ReadFloor();
   RecallLevel();
+  shownLayer_ = 0;
   multModeSlider->Init(kGears);
   UIPanelSingle::OpenPanel(std::move(data));
   if (!isMaze) return UIFrame::UISceneManager::getInstance().BackPreScene();
@@ -168,6 +169,14 @@ void ActivityGameModeOne::ShowCells() {
   levels->Create(std::vector(levelDataList.begin(), levelDataList.begin() + places));
   nostrums->Create(nostrumDataList);
   props->Create(propDataList);
+  if (std::exchange(shownLayer_, currentLayer) != currentLayer) ScrollToChoice();
+}
+
+void ActivityGameModeOne::ScrollToChoice() {
+  for (const auto& cell : levels->Children()) cell.As<AGMO_LevelItem>()->SetState(false);  // halos count as content
+  const float last = std::max(static_cast<float>(levels->Children().size()) - 1, 1.0f);
+  const float before = static_cast<float>(Choice().selectLevelIndex) - 1;
+  levels->Owner()->GetInChildren<engine::ScrollView>()->SetDragAmount(before / last, 0, true);
 }
 
 void ActivityGameModeOne::ShowChosenLevel() {

@@ -89,6 +89,7 @@ class ActivityGameModeOne : public UIPanelSingle {
   void RecallLevel();
   void ForgetChoice();
   void ShowCells();
+  void ScrollToChoice();
   void ShowChosenLevel();
   void ShowChosenPotion();
   void ShowProgress();
@@ -96,6 +97,7 @@ class ActivityGameModeOne : public UIPanelSingle {
   void ShowCoolDown();
   void GoToShop();
   ActivityPlaySystemManagerRule1View& View() const;
+  int shownLayer_ = 0;  // by the doors as they are scrolled
 };
 
 }  // namespace Tolvane::Mirel::View::Panel
