@@ -193,6 +193,15 @@ TEST_F(FestivalScreenTest, TheRankingShowsItsPagesAndTheOwnRow) {
   EXPECT_EQ(board->ranking1ValueLabel->Text() + board->ranking2ValueLabel->Text(), "1,2000");
   EXPECT_FALSE(player.Sees("Lamps"));
 
+  BasicActivityPlayMode::SetRankDatas(
+      MessageOf<apmod::RankDatas>("Datas { RankType: 2 RankPage: 4 NextRankTime: 9000000000 Rank: 7 }"
+                                  "Datas { RankType: 2 RankPage: 1 NextRankTime: 9000000000 }"
+                                  "Datas { RankType: 2 RankPage: 2 NextRankTime: 9000000000 }"
+                                  "Datas { RankType: 2 RankPage: 3 NextRankTime: 9000000000 }"));
+  board->UpdatePanel();
+  player.Tap("Overall");
+  EXPECT_EQ(Board(*board), "7") << "an activity may have more rankings";
+
   BasicActivityPlayMode::SetRankDatas({});
   board->UpdatePanel();
   EXPECT_EQ(Board(*board), "?");
