@@ -109,7 +109,7 @@ void PicTextLayer::FitText(int widest) {
 void PicTextLayer::StyleControl(Style style, Vec2 offset) {
   constexpr float kBelow = 10, kBeside = 20;
   const Vec2 picture = texture->Picture() ? SizeOf(*texture) : Vec2(0);
-  FitText(style == Style::Vertical && texture->Picture() ? texture->Width() : kWidestText);
+  FitText(style == Style::Vertical ? std::max(static_cast<int>(picture.x), kWidestText) : kWidestText);
   const Vec2 text = SizeOf(*label);
   Vec2 pictureAt = offset, textAt = offset;
   if (style == Style::Vertical) {
