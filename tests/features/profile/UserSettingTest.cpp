@@ -254,10 +254,10 @@ TEST(UserSettingTest, AGuestBindsHisPhoneAndThenHisAddress) {
   EXPECT_FALSE(player.Sees("Reward")) << "binding has brought it already";
 
   EXPECT_FALSE(player.Sees("email/form/rows/password")) << "the account has one now";
-  player.Type("email/form/rows/target", "ann@example.org");
+  player.Type("email/form/rows/target", "annabel.of.the.lantern@harbour-company.example.org");
   player.Type("email/form/rows/code", "4711");
   player.Tap("email/form/rows/bind");
-  EXPECT_TRUE(player.WaitFor(engine::TextLayout::Escape("a*n@example.org")));
+  EXPECT_TRUE(player.WaitFor(engine::TextLayout::Escape("a********************n@harbour-company.example.org")));
   EXPECT_FALSE(player.Sees("email/form"));
 }
 
