@@ -105,6 +105,11 @@ TEST_F(StageTest, ATipStandsTowardsTheMiddle) {
     ExpectNear({PlaceOf(Layer().tipObj) - each.target, 0, 0}, {each.way, 0, 0});
     EXPECT_EQ(Layer().tipBg->Pivot(), each.corner);
   }
+  Focus("target", Style::Default, 0, 0,
+        "The lanterns went out all at once, from the harbour up to the old belfry. Somebody walked through the mist "
+        "and took the first flame with them, and nobody has seen the keeper since. Light each lantern on the way!");
+  player.Wait(1);
+  EXPECT_EQ(Layer().tipText->FittedSize(), Layer().tipText->FontSize());
 }
 
 TEST_F(StageTest, TheFocusFollowsATargetThatIsMadeAnew) {

@@ -30,6 +30,13 @@ Region RegionOf(const Ref<SceneObject>& widgetObj, Convert toRoot) {
   return RegionOf(box);
 }
 
+// Of all its rows. A label that is too low for them shrinks its letters.
+float HeightOf(const engine::Label& label) {
+  engine::TextStyle style = label.GetTextStyle();
+  style.height = 0;
+  return engine::TextLayout::Size(engine::TextLayout::Wrap(label.Text(), style).text, style).y;
+}
+
 Ref<SceneObject> GridOf(const engine::ScrollView& view) {
   const SceneObject& content = *view.Owner();
   for (int i = 0; i < content.ChildCount(); ++i) {
@@ -179,7 +186,7 @@ void FocusLayer::AutoAdjustTipPosAndDirection(int focusOffsetX, int focusOffsetY
   const float way = std::max(distance, WayPastTarget(target.y, isRight, isBelow));
   tipBg->Owner()->SetLocalPosition({inwards.x * (kOverlap - distance), inwards.y * (way - distance), 0});
   tipBg->SetPivot(kCorners[isBelow][isRight]);
-  tipBg->SetHeight(static_cast<int>(tipText->PrintedSize().y + kTextMargins));
+  tipBg->SetHeight(static_cast<int>(HeightOf(*tipText) + kTextMargins));
   tipTail->SetCorner(kCorners[isBelow][isRight]);
   tipTail->SetPixelOffset(glm::abs(tipTail->PixelOffset()) * Vec2(inwards.x, -inwards.y));
   tipTail->Owner()->SetLocalScale({1, inwards.y, 1});
