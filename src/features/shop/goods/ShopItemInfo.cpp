@@ -20,7 +20,7 @@ using namespace ScreenTools;
 
 namespace {
 
-constexpr int kPageEnd = 96, kPageEndAboveSlider = 228;  // above the window's lower edge
+constexpr int kPageEnd = 132, kPageEndAboveSlider = 228;  // above the window's lower edge
 
 // Goods whose time is not known are not on sale yet.
 bool IsOnSale(const TypeCsvGoods& goods) {
