@@ -110,13 +110,18 @@ TEST_F(FestivalRulesTest, TheShrineShowsAsManyPathsAsTheFloorHas) {
                     main = "Levels { LevelID: 50735 LevelBuff: 6121 } ";
   show(path + main + path + main);
   EXPECT_EQ(shrine.generalLevels.size(), 2u);
-  EXPECT_FALSE(ScreenTools::IsShown(ScreenTools::Child(shrine.Owner(), "side3")));
+  EXPECT_FALSE(ScreenTools::IsShown(ScreenTools::Child(shrine.Owner(), "sides/view/grid/side3")));
   EXPECT_EQ(shrine.hardLevel->DataAs<AGP_HardLevelData>()->index, 4) << "the last one counts";
   show("");
   EXPECT_TRUE(shrine.generalLevels.empty());
+  std::string paths;
+  for (int i = 0; i < 8; ++i) paths += path;
   player.Expect("more than there are places");
-  show(path + path + path + path + path);
-  EXPECT_EQ(shrine.generalLevels.size(), 4u);
+  show(paths + path);
+  EXPECT_EQ(shrine.generalLevels.size(), 8u);
+  show(paths);
+  player.Tap("side8");
+  EXPECT_TRUE(player.WaitFor("Choose team"));
 }
 
 // Rule 4
