@@ -76,8 +76,8 @@ void RecoveryPanelController::FreshItems(bool _fresh) {
     if (i == 0 || items[i].ItemID == before) chosen = cell;
   }
   grid->Get<engine::Grid>()->Reposition();
-  scroll->UpdateBars(true);
   if (_fresh) scroll->ResetPosition();
+  scroll->RestrictWithinBounds(true);  // what was sold has left the list shorter
   Hide(infoPanel);
   if (chosen) chosen->ClickAction();
   Hide(changePanel);
