@@ -130,6 +130,13 @@ TEST_F(HintsTest, ABubbleBeyondTheScreenIsScaledDown) {
   };
   EXPECT_EQ(scaleAt(0), 1);
   EXPECT_NEAR(scaleAt(-300), 667.0f / (300 + 72 + static_cast<float>(Hint().spriteBG->Width())), 0.01f);
+
+  std::string rows;
+  for (int i = 0; i < 30; ++i) rows += "Tap the sign above a lit stone.\n";
+  Hint().Show("", rows, PicTextLayer::Style::Text, 0, 0, CloseStyle::Button, false);
+  player.Wait(1);
+  player.Tap("place/close");
+  EXPECT_TRUE(Hint().isNext());
 }
 
 TEST_F(HintsTest, PicturesPopInOnce) {

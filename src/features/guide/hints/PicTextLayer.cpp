@@ -199,8 +199,9 @@ void PicTextLayer::CalcArrowLastPosition2Mob(const std::string& name) {
 
 engine::Routine PicTextLayer::CalcLastScale() {
   co_await engine::NextFrame();
-  const float scale = MngrUI::screenWidthAnchor() / static_cast<float>(spriteBG->Width());
-  trsPosition->Owner()->SetLocalScale({std::min(scale, 1.0f), std::min(scale, 1.0f), 1});
+  const Vec2 scales = Vec2(MngrUI::screenWidthAnchor(), MngrUI::screenHeight()) / SizeOf(*spriteBG);
+  const float scale = std::min({scales.x, scales.y, 1.0f});
+  trsPosition->Owner()->SetLocalScale({scale, scale, 1});
 }
 
 engine::Routine PicTextLayer::CalcLastScaleArrow() {
