@@ -49,6 +49,7 @@ void UIAnnouncement::Start() {
   }
   GUtilUISuper::Start();  // wires the titles too
   btnMenu({std::to_string(opened)});
+  scrollTo(Owner()->FindChild(kTitles)->FindChild(TitleName(opened)));
 }
 
 void UIAnnouncement::btnMenu(const std::vector<std::string>& sArg) {

@@ -51,6 +51,7 @@ void UIPublicity::Start() {
   initView();
   GUtilUISuper::Start();  // wires the tabs too
   btnMenu({std::to_string(mID)});
+  scrollTo(TabOf(mID));
 }
 
 // The pages

@@ -2,6 +2,8 @@
 
 #include "engine/ui/Label.h"
 #include "features/lobby/UIPublicity.h"
+#include "support/OnScreen.h"
+#include "support/Player.h"
 #include "support/SampleSession.h"
 #include "support/TestTables.h"
 
@@ -51,6 +53,15 @@ TEST_F(PublicityTest, AnotherPageUsesWhatIsThere) {
   session_.world.Steps(10);
   EXPECT_EQ(Texts(1), "d 1, e 1, ");
   EXPECT_EQ(Table()->ChildCount(), parts);
+}
+
+TEST(PublicityTabsTest, EightPagesAreInReach) {
+  Player player;
+  player.EnterLobby();
+  UIPublicity::ShowPublicty(8, {1, 2, 3, 4, 5, 6, 7, 8}, std::vector<std::string>(8, "Stars"));
+  player.Wait(1);
+  EXPECT_TRUE(OnScreen::IsReachable(OnScreen::FindControl("btnMenu_7"))) << "the board opens at the chosen one";
+  player.Tap("btnMenu_1");
 }
 
 }  // namespace
