@@ -3,6 +3,7 @@
 
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvCV.h"
+#include "config/TypeCsvItem.h"
 #include "config/TypeCsvServant.h"
 #include "engine/ui/Grid.h"
 #include "engine/ui/TextureWidget.h"
@@ -85,6 +86,18 @@ TEST_F(FavourTest, AnItemThatRunsOutSendsAll) {
   EXPECT_EQ(Feeding().expItemContainer->Data().size(), 2);
   Feeding().Close();
   EXPECT_EQ(SentRequests(player), "");
+}
+
+TEST_F(FavourTest, TheFirstItemsComeBackWhenTheLastIsUsedUp) {
+  for (int64_t item : {kEmbersShard, kLumisShard, kFernsShard}) {
+    const_cast<TypeCsvItem*>(GameTables().GetItem(item))->servant_exp = 20'000 + static_cast<int>(item);
+    Bag().ChangeItemCount(item, 1 - Bag().GetItemNum(item));
+  }
+  Open("Ember", "Level up");
+  const Vec3 begin = CellOf(kBook)->Owner()->Position();
+  player.Tap(CellOf(kFernsShard)->Owner());
+  player.Tap("Confirm");
+  EXPECT_EQ(CellOf(kBook)->Owner()->Position(), begin);
 }
 
 TEST_F(FavourTest, ALargeItemIsNotWastedUnasked) {

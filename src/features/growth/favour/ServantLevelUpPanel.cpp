@@ -90,6 +90,7 @@ void ServantLevelUpPanel::BindView() {
   std::ranges::stable_sort(cells, {}, &ExpPropsData::exp);
   expItemContainer->SetData({cells.begin(), cells.end()});
   expItemContainer->Refresh();
+  expItemContainer->ResetPosition();  // what is left may fit, and does not scroll any more
   for (const Ref<ExpProps>& cell : expItemContainer->GetChildren<ExpProps>()) SetKey(cell->buttonEx, cell->id);
   Show(emptyTips, cells.empty());
   if (const TypeCsvServantClient* row = ServantClientOf(servant)) SetIcon(headIcon, row->head);
