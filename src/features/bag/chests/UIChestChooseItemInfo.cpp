@@ -5,6 +5,7 @@
 #include "config/TypeCsvItemClient.h"
 #include "core/GlobalErrorCode.h"
 #include "engine/ui/ProgressBar.h"
+#include "engine/ui/ScrollView.h"
 #include "features/bag/ItemInfoView.h"
 #include "features/bag/PackageItem.h"
 #include "features/bag/chests/UIChest.h"
@@ -49,6 +50,7 @@ void UIChestChooseItemInfo::SetInfo(int64_t id) {
   const TypeCsvItem* item = GameTables().GetItem(id);
   const TypeCsvItemClient* client = item ? GameTables().GetItemClient(item->item_client_id) : nullptr;
   SetText(descItemText, client ? GameTables().GetName(client->item_func_desc) : "");
+  descItemText->Owner()->GetInParents<engine::ScrollView>()->ResetPosition();
 
   if (const Ref<UIResSpriteEx> cell = UIspriteObj->GetInChildren<UIResSpriteEx>(true)) {
     cell->SetData(std::make_shared<UIRawResData>(id, GlobalEnum::ResType::Item));

@@ -72,6 +72,15 @@ TEST_F(ChestTest, SeveralChestsOpenForOneChoice) {
   EXPECT_EQ(std::pair(Held(kBook), Held(kSilver)), std::pair(books + 9, silver));
 }
 
+TEST_F(ChestTest, ALongDescriptionOfAChoiceStaysReadable) {
+  TapOpen(kChoice);
+  player.Tap("grid/ChestItem#1");
+  std::string text;
+  for (int i = 0; i < 12; ++i) text += "It is a gift of the harbour. ";
+  UIChest::instance->infoView->descItemText->SetText(text);
+  player.Settle();  // and checks the size of the letters
+}
+
 TEST_F(ChestTest, NoMoreChestsOpenThanTheBagHasRoomFor) {
   CurrentUser().GetPackage().ChangeItemCount(kBook, 999 - 7 - Held(kBook));
   TapOpen(kChoice);
