@@ -2,6 +2,8 @@
 // the two others.
 #include <gmock/gmock.h>
 
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvServantEquip.h"
 #include "engine/ui/Grid.h"
 #include "engine/ui/Label.h"
 #include "features/growth/development/ServantDevelopUIData.h"
@@ -154,6 +156,24 @@ TEST_F(EquipmentTest, TheForgeLeadsDownToWhatIsFoundAndBack) {
   EXPECT_EQ(shown(), 7005);
   player.Back();
   EXPECT_TRUE(VGUSummary::current->slotsArea->ActiveSelf());
+}
+
+TEST_F(EquipmentTest, OfALongWayDownTheForgeShowsTheEnd) {
+  for (int64_t piece : {7004, 7003, 7002, 7001}) {
+    auto* row = const_cast<TypeCsvServantEquip*>(GameTables().GetServantEquip(piece));
+    row->compound_item = 0;
+    row->compound_equip1 = piece == 7001 ? 7006 : piece - 1;
+  }
+  OpenGear("Lumi");
+  player.Tap("EquipSlots/5");
+  player.Tap("info/formula");
+  player.Tap("recipe/2/2");
+  for (int i = 0; i < 4; ++i) player.Tap("recipe/1/1");
+  const ForgeStep& forge = *ForgeStep::current;
+  EXPECT_EQ(forge.currentForgeInfo->id, 7006);
+  EXPECT_EQ(forge.stepHistoryButtons.back()->forgeInfo, forge.currentForgeInfo);
+  player.Tap("steps/1");
+  EXPECT_EQ(forge.currentForgeInfo->id, 7004);
 }
 
 TEST_F(EquipmentTest, TheGearOfAllRanksMasksThosePassedAndReturnsToTheSlot) {

@@ -93,6 +93,7 @@ std::vector<ForgeInfoPtr> ForgeStep::FindChild2RootStep(ForgeInfoPtr info) {
 
 void ForgeStep::ShowWay() {
   std::vector<ForgeInfoPtr> steps = FindChild2RootStep(currentForgeInfo);
+  steps.resize(std::min(steps.size(), stepHistoryButtons.size()));  // the last ones of a longer way
   std::ranges::reverse(steps);
   for (size_t i = 0; i < stepHistoryButtons.size(); ++i) {
     const Ref<ForgeStepButton>& button = stepHistoryButtons[i];
@@ -101,8 +102,7 @@ void ForgeStep::ShowWay() {
     button->SetForgeInfo(steps[i]);
   }
   if (const auto grid = stepHistoryButtonContainer->Get<engine::Grid>()) grid->Reposition();
-  if (steps.size() <= stepHistoryButtons.size())
-    selectBox->SetPosition(stepHistoryButtons[steps.size() - 1]->Owner()->Position());
+  if (!steps.empty()) selectBox->SetPosition(stepHistoryButtons[steps.size() - 1]->Owner()->Position());
 }
 
 Ref<SceneObject> ForgeStep::Layout() const {
