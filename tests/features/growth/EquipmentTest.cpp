@@ -158,6 +158,14 @@ TEST_F(EquipmentTest, TheForgeLeadsDownToWhatIsFoundAndBack) {
   EXPECT_TRUE(VGUSummary::current->slotsArea->ActiveSelf());
 }
 
+TEST_F(EquipmentTest, ADescriptionHasTheRoomThatTheAttributesLeave) {
+  OpenGear("Lumi");
+  std::string text;
+  for (int i = 0; i < 8; ++i) text += "Woven from the wool of clouds. ";
+  EquipInfo::current->desc->SetText(text);
+  player.Settle();  // and checks the size of the letters
+}
+
 TEST_F(EquipmentTest, OfALongWayDownTheForgeShowsTheEnd) {
   for (int64_t piece : {7004, 7003, 7002, 7001}) {
     auto* row = const_cast<TypeCsvServantEquip*>(GameTables().GetServantEquip(piece));

@@ -23,11 +23,13 @@ using namespace ScreenTools;
 
 namespace {
 
-// The list's first row lies at the list's own place.
+// The list's first row lies at the list's own place. The text has the room between the rows and the buttons.
 void PlaceBelow(Ref<engine::Label> text, Ref<UIPanelSingleContainer> list, int64_t rows) {
-  constexpr float kGap = 10;
+  constexpr float kGap = 10, kButtons = -212;
   const float height = (static_cast<float>(rows) - 0.5f) * list->Owner()->Get<engine::Grid>()->cellHeight;
-  Place(text, {PositionOf(text).x, PositionOf(list).y - height - kGap});
+  const float top = PositionOf(list).y - height - kGap;
+  Place(text, {PositionOf(text).x, top});
+  text->SetHeight(static_cast<int>(top - kButtons));
 }
 
 SingleServantEquipComposeView& Commands() { return *EquipDetailPanel::current->singleServantEquipComposeView; }
