@@ -107,7 +107,7 @@ void ChangePanel::ChangeSlider() {
 
 void ChangePanel::ChangeNowNumber() {
   if (slider_switch || !slider) return;
-  NowNumber = static_cast<int>(std::nearbyint(slider->Value() * static_cast<float>(ItemNumber - 1))) + 1;
+  NowNumber = static_cast<int>(std::nearbyint(double{slider->Value()} * (ItemNumber - 1))) + 1;
   ShowNumber();
 }
 

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/ui/Label.h"
+#include "engine/ui/ProgressBar.h"
 #include "features/bag/ChangePanel.h"
 #include "support/Stagehand.h"
 #include "ui/framework/buttons/ButtonEx.h"
@@ -24,6 +25,16 @@ TEST(NumberButtonsTest, AQuantityStepsByClickAndRunsToItsLimitWhileHeld) {
   player.Part<AddClick>("a")->currentState = AddClick::state::minish;
   player.Hold("a", 3);
   EXPECT_EQ(dialog->NowNumber, 1);
+}
+
+TEST(NumberButtonsTest, TheSliderEndsAtTheNumberHeld) {
+  Stagehand player;
+  player.Show(R"({"name": "a", "components": [{"type": "Slider"}, {"type": "ChangePanel", "slider": "a"}]})");
+  const auto dialog = player.Part<ChangePanel>("a");
+  dialog->ItemNumber = 99'999'999;
+  dialog->slider->SetValue(1);
+  dialog->ChangeNowNumber();
+  EXPECT_EQ(dialog->NowNumber, 99'999'999);
 }
 
 TEST(NumberButtonsTest, LabelsAndWheelsStayInTheirRange) {
