@@ -107,7 +107,9 @@ void ChangePanel::ChangeSlider() {
 
 void ChangePanel::ChangeNowNumber() {
   if (slider_switch || !slider) return;
-  NowNumber = static_cast<int>(std::nearbyint(double{slider->Value()} * (ItemNumber - 1))) + 1;
+  // Single precision may round many millions up to more than the player has.
+  const float steps = std::nearbyint(slider->Value() * static_cast<float>(ItemNumber - 1));
+  NowNumber = static_cast<int>(std::min<int64_t>(static_cast<int64_t>(steps) + 1, ItemNumber));
   ShowNumber();
 }
 

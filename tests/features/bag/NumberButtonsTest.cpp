@@ -27,14 +27,14 @@ TEST(NumberButtonsTest, AQuantityStepsByClickAndRunsToItsLimitWhileHeld) {
   EXPECT_EQ(dialog->NowNumber, 1);
 }
 
-TEST(NumberButtonsTest, TheSliderEndsAtTheNumberHeld) {
+TEST(NumberButtonsTest, TheSliderNeverExceedsTheNumberHeld) {
   Stagehand player;
   player.Show(R"({"name": "a", "components": [{"type": "Slider"}, {"type": "ChangePanel", "slider": "a"}]})");
   const auto dialog = player.Part<ChangePanel>("a");
-  dialog->ItemNumber = 99'999'999;
+  dialog->ItemNumber = 2'147'483'647;
   dialog->slider->SetValue(1);
   dialog->ChangeNowNumber();
-  EXPECT_EQ(dialog->NowNumber, 99'999'999);
+  EXPECT_EQ(dialog->NowNumber, 2'147'483'647);
 }
 
 TEST(NumberButtonsTest, LabelsAndWheelsStayInTheirRange) {
