@@ -183,7 +183,7 @@ TEST_F(TaskScreenTest, ACounterThatMovesOnLeavesTheListWhereItIs) {
   const Ref<engine::ScrollView> list = TaskPanelController::current->UIAchieScorll;
   const auto place = [&] { return list->Owner()->LocalPosition().y; };
   const float top = place();
-  list->SetDragAmount(0, 1, true);
+  list->MoveRelative({0, 100, 0});  // as if there were more
   const float end = place();
   ASSERT_NE(end, top);
   CurrentUser().GetAchievement().ChangeAchievement({}, {{8002, 0, 30, {"3300"}}});
