@@ -327,7 +327,7 @@ void NewShopPanelControl::Describe(engine::TypeInfo<NewShopPanelControl>& type) 
   FIELDS(ShopItemInfoView, DefultView, CurrencyView, MysteryView, VipShopView, RunActivityShopView, diamondGrid,
          bagGrid, resouceGrid, itemGrid, currencyGrid, MysteryGrid, RunActivityGrid, scroll, emptyNote, tabs, titleText,
          head, FreshView, freshDiamond, freshNumber, freshBtn, freshClock, freshTime, closeClock, specialCloseTime,
-         buyWidget, buyCountText, buyCount, payWays, zhifubao, weixin, prices, waitBg, buyWaitBg);
+         buyWidget, buyCountText, buyCount, payWays, zhifubao, weixin, prices, keepers, waitBg, buyWaitBg);
   OPTIONALS(weekendNote, ActivityTabText, JpTable, Abtn, Bbtn, Cbtn, Dbtn, remindBtn, KrMoonthCardsText);
   METHODS(FreshTime, CloseShopSet, SetSpecialShopTime);
 }

@@ -98,6 +98,7 @@ class NewShopPanelControl : public UIPanelSingle {
 
   // Around them
   std::vector<Ref<SceneObject>> prices;  // the purse: each has a label and an icon
+  Ref<SceneObject> keepers;              // stand behind the purse
   Ref<SceneObject> ActivityTabText;      // the keeper speaks of the festival
   Ref<SceneObject> waitBg, buyWaitBg;
 

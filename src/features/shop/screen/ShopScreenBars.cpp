@@ -71,6 +71,8 @@ void NewShopPanelControl::SetShopPrice() {
     PriceType balance = GetType(types_[i], currencyIds_[i]);
     if (!balance.value.empty()) purse.push_back(std::move(balance));
   }
+  constexpr int kBelowTheFace = 2;  // more would lie over the keeper's eyes
+  Show(keepers, std::ssize(purse) <= kBelowTheFace);
   for (int i = 0; i < std::ssize(prices); ++i) {
     Show(prices[i], i < std::ssize(purse));
     if (i >= std::ssize(purse)) continue;
