@@ -30,7 +30,7 @@ void TrialLevelItem::Awake() {
 }
 
 void TrialLevelItem::SetInfo(const DailyInstanceViewModel& level, int index) {
-  constexpr float kRewardScale = 0.45f;
+  constexpr float kRewardScale = 0.45f, kRewardsInRow = 5.5f;  // more than fit are drawn smaller
   id = level.ID;
   itemIndex = index;
   const TypeCsvInstance* row = GameTables().GetInstance(id);
@@ -39,7 +39,9 @@ void TrialLevelItem::SetInfo(const DailyInstanceViewModel& level, int index) {
   Show(lockImg, lockType != kOpen);
   Show(levelText, lockType == kLevelTooLow);
   SetText(levelText, "Lv." + std::to_string(entryLevel));
-  reward->Create(Data::Entity::GameDataHelper::GetInstanceLoots(id), kRewardScale);
+  const auto loots = Data::Entity::GameDataHelper::GetInstanceLoots(id);
+  reward->Create(loots, kRewardScale);
+  reward->Owner()->SetLocalScale(Vec3(std::min(1.f, kRewardsInRow / static_cast<float>(loots.size()))));
   SetKey(btn, id);
 }
 

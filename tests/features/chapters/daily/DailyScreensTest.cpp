@@ -1,6 +1,8 @@
 #include "battle/results/BattleEndings.h"
+#include "config/TypeCsvInstance.h"
 #include "core/Edition.h"
 #include "core/GUtilTime.h"
+#include "engine/math/Shapes.h"
 #include "engine/ui/Grid.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
@@ -9,6 +11,7 @@
 #include "features/chapters/daily/DailyPanelControl.h"
 #include "features/chapters/daily/TrialSelectLevel.h"
 #include "features/chapters/progress/ProgressSystemManager.h"
+#include "features/teams/TeamTest.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/bag/Package.h"
@@ -96,6 +99,18 @@ TEST_F(DailyScreensTest, ATrialMayHaveAllFourteenDifficulties) {
   player.Tap("grid/1");
   player.Tap("view/level14");
   EXPECT_EQ(TrialLevelItem::current->itemIndex, 13);
+}
+
+TEST_F(DailyScreensTest, ManyRewardsOfATrialEndBeforeItsButton) {
+  const TeamSteps::Edited level(GameTables().GetInstance(3120001001));
+  level->instance_loot_equip1 = level->instance_loot_equip2 = level->instance_loot_equip3 = level->instance_loot_item1;
+  level->instance_loot_item2 = level->instance_loot_item3 = level->instance_loot_item4 = level->instance_loot_item1;
+  level->instance_loot_item5 = level->instance_loot_item6 = level->instance_loot_item1;
+  OpenTrials();
+  const TrialLevelItem& first = *DailyPanelControl::current->selectLevel->levelTrans[0].Get();
+  ASSERT_EQ(first.reward->Children().size(), 9u);
+  const auto area = [&](const Ref<SceneObject>& part) { return engine::Widget::Around(part, first.Owner()); };
+  EXPECT_LT(area(first.reward->Owner()).max.x, area(first.selectImg->FindChild("go")).min.x);
 }
 
 TEST_F(DailyScreensTest, ATrialIsEnteredAndFoundAgain) {
