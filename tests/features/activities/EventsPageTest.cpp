@@ -71,15 +71,16 @@ TEST_F(EventsPageTest, EachEventLeadsToItsScreenAndTheFestivalToEachOfItsGames) 
   EXPECT_TRUE(player.WaitFor("Summon"));
 }
 
-TEST_F(EventsPageTest, TheChosenEventIsStillChosenAfterAFight) {
+TEST_F(EventsPageTest, TheChosenEventIsStillChosenAndInViewAfterAFight) {
   Open();
-  player.Tap("The Lantern Tower");
+  player.Tap("The Tower of Keys");
   player.Back();
   Road::EnterBattle(player);
   Road::Quit(player);
   Road::GoHome(player);
   player.Tap("Events");
-  EXPECT_TRUE(player.WaitFor("A lamp waits on every floor. Each win leaves you a blessing for the stairs ahead."));
+  EXPECT_TRUE(player.WaitFor("Each tower hides a key. Find all five and the summit opens."));
+  EXPECT_TRUE(player.Touch("events/view/grid/710501"));
 }
 
 TEST_F(EventsPageTest, WhenTheMazeIsOverItsButtonSaysSoAndTheShrineOpensAtOnce) {

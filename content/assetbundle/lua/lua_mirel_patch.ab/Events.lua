@@ -92,19 +92,24 @@ end
 -- The first child of the grid is the template of the cards. Whoever comes back finds the event that he had chosen.
 local function ShowEvents(activities)
   local grid = Util.Child(page, "events/view/grid")
+  local isNew = grid:ChildCount() == 1
   while grid:ChildCount() > 1 do SceneObject.Destroy(grid:Child(1)) end
-  local show
+  local show, before  -- the tap on the card to choose, and how many are above it
   for _, activity in ipairs(activities) do
     local event = csv:GetActivitys(activity.BaseID)[1]
     if event and activity.EndTime > GUtilTime.toUtcTimestamp() then
       local tap = AddCard(grid:Child(0), event, activity.EndTime)
-      if not show or event.ID == LastEvent then show = tap end
+      if not show or event.ID == LastEvent then show, before = tap, grid:ChildCount() - 2 end
     end
   end
   grid:Get("Grid"):Reposition()
   Util.Child(page, "detail").active = show ~= nil
   Util.Child(page, "empty").active = show == nil
-  if show then show() end
+  if not show then return end
+  show()
+  if isNew and before > 0 then
+    Util.Get(page, "events/view", "ScrollView"):SetDragAmount(0, before / (grid:ChildCount() - 2), true)
+  end
 end
 
 local Events = {}
