@@ -116,8 +116,12 @@ TEST_F(ItemSourcesTest, ALevelWhoseEntriesWereUsedOnAnotherSaysSo) {
   CurrentUser().GetProgress().GetProgressByChapterID(kTrial)->SetCount(3);
   const auto data = std::make_shared<LevelButtonItemData>(kDaily, 0);
   const Ref<SceneObject> place = AddStage();
-  UIPanelBase::Create(data, 1, place, AssetsType::UIPrefab).As<LevelButtonItem>()->Sweep(1);
+  const auto row = UIPanelBase::Create(data, 1, place, AssetsType::UIPrefab).As<LevelButtonItem>();
+  row->Sweep(1);
   EXPECT_TRUE(player.WaitFor("You have no attempts left today."));
+  player.Wait(3);  // for the first tip to go
+  EXPECT_FALSE(row->Target());
+  EXPECT_TRUE(player.WaitFor("You have used all of today's attempts."));
   engine::Destroy(place);
 }
 

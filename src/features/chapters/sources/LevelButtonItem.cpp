@@ -159,8 +159,9 @@ UIFrame::UISceneStatePtr LevelButtonItem::Target() const {
     return StateOf(UISceneID::SHOP_SCENE, std::make_shared<ShopData>(false, lData->shop));
 
   const bool isDaily = sourceKind == SourceKind::Daily;
-  std::string refusal = isLevelUnlock ? GlobalErrorCode::kAllowed : GlobalErrorCode::LV_INSTANCE_IS_LOCK;
-  if (isLevelUnlock && isDaily) refusal = ProgressInfoHelper::GetDailyErrorCode(id);
+  // A daily level is also locked while it is closed or its entries are used up, which says more.
+  std::string refusal = isDaily ? ProgressInfoHelper::GetDailyErrorCode(id) : GlobalErrorCode::kAllowed;
+  if (refusal == GlobalErrorCode::kAllowed && !isLevelUnlock) refusal = GlobalErrorCode::LV_INSTANCE_IS_LOCK;
   if (refusal != GlobalErrorCode::kAllowed) {
     Warn(refusal);
     return nullptr;
