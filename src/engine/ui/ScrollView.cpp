@@ -182,10 +182,11 @@ bool ScrollView::Press(bool down) {
   return true;
 }
 
-// Also content that was longer, and has stayed where it was scrolled to.
+// Also content that was longer, and has stayed where it was scrolled to. A glow that juts out where it begins is none.
 bool ScrollView::MayDrag() const {
   return !disableDragIfFits || (CanMoveHorizontally() && IsLargerThanView(0)) ||
-         (CanMoveVertically() && IsLargerThanView(1)) || glm::length(WayBack()) > kAstray;
+         (CanMoveVertically() && IsLargerThanView(1)) ||
+         (panel_->ClipOffset() != Vec2(0) && glm::length(WayBack()) > kAstray);
 }
 
 void ScrollView::Drag() {

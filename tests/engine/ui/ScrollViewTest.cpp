@@ -155,6 +155,13 @@ TEST_F(ScrollViewTest, ContentThatFitsNeedNoDrag) {
   EXPECT_EQ(Place(), 0);
   Touch(InputEvent::Up, {0, 50});
 
+  Ref<Widget> glow = AddArea(view_->Owner(), {0, 100}, 200, 150);
+  Touch(InputEvent::Down, {0, 100});
+  Touch(InputEvent::Up, {0, 100});
+  Step(60);
+  EXPECT_EQ(Place(), 0) << "it has not been scrolled, though a glow juts out";
+  Destroy(glow->Owner());
+
   view_->MoveRelative({0, 150, 0});  // as when it was longer
   Touch(InputEvent::Down, {0, 120});
   Touch(InputEvent::Up, {0, 120});
