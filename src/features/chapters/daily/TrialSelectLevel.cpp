@@ -30,7 +30,7 @@ void TrialLevelItem::Awake() {
 }
 
 void TrialLevelItem::SetInfo(const DailyInstanceViewModel& level, int index) {
-  constexpr float kRewardScale = 0.45f, kRewardsInRow = 5.5f;  // more than fit are drawn smaller
+  constexpr float kRewardScale = 0.45f, kRewardsInRow = 5.8f;  // more than fit are drawn smaller
   id = level.ID;
   itemIndex = index;
   const TypeCsvInstance* row = GameTables().GetInstance(id);
