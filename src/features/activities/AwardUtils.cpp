@@ -20,7 +20,6 @@
 #include "model/UserInfo.h"
 #include "model/shop/ShopAllSets.h"
 #include "net/NetIOErrorCode.h"
-#include "net/NetworkAlertUI.h"
 #include "net/ProtocolManager.h"
 #include "net/requests/AchievementRequests.h"
 #include "net/requests/ShopRequests.h"
@@ -127,10 +126,8 @@ void AwardUtils::GoYunyingShop() {
 bool AwardUtils::MayBuy(const Purchase& purchase) {
   if (IsBusy()) return false;
   const TypeCsvShop* shop = GameTables().GetShop(purchase.shopID);
-  const std::string reason = ShopInfoHelper::CanBuyGood(purchase.setID, purchase.shopID, purchase.goodID, purchase.num,
-                                                        shop ? shop->currency_id : 0);
-  if (reason != GlobalErrorCode::kAllowed) NetworkAlertUI::TryShowWarningTipByTag(reason);
-  return reason == GlobalErrorCode::kAllowed;
+  return !WarnIfRefused(ShopInfoHelper::CanBuyGood(purchase.setID, purchase.shopID, purchase.goodID, purchase.num,
+                                                   shop ? shop->currency_id : 0));
 }
 
 void AwardUtils::BuyShop(Ref<SceneObject> buyView, int64_t setId, int64_t shopId, int64_t goodId, int payKind) {

@@ -34,13 +34,6 @@ namespace {
 
 constexpr int kFloorHeight = 108, kFloorsShown = 5;
 
-// Returns whether the answer of a check allows the action; else it tells the player why not.
-bool Allows(const std::string& answer) {
-  const bool isAllowed = answer == GlobalErrorCode::kAllowed;
-  if (!isAllowed) Warn(answer);
-  return isAllowed;
-}
-
 std::shared_ptr<CTLD_WeaponButtonData> OwnedWeapon(int64_t id) {
   std::shared_ptr<CTLD_WeaponButtonData> found;
   for (const auto& servant : Data::Entity::ServantInfoHelper::GetAllUnlockServant()) {
@@ -166,7 +159,7 @@ void ClimbTowerLevelDetail::Update() {
 }
 
 void ClimbTowerLevelDetail::SelectLevel(const CTLD_LevelButtonData& level) {
-  if (!Allows(ProgressInfoHelper::CanFightWeaponMaterialLevel(level.id))) return;
+  if (WarnIfRefused(ProgressInfoHelper::CanFightWeaponMaterialLevel(level.id))) return;
   Playmode::PlayModeMngr::GetInstance().GetNewWeaponDaily(level.id);
   weaponDailyManagerView->ExecuteSelectlLevelByID(level.id);
   GoTo(UISceneID::LEVEL_DETAIL_SCENE, nullptr, StateOf(UISceneID::WEAPON_MATERIAL_LEVEL_SCENE));
@@ -174,7 +167,7 @@ void ClimbTowerLevelDetail::SelectLevel(const CTLD_LevelButtonData& level) {
 
 std::string ClimbTowerLevelDetail::SelectWeapon(int64_t weapon) {
   std::string answer = ProgressInfoHelper::CanSetTargerWeapon(weapon);
-  if (!Allows(answer)) return answer;
+  if (WarnIfRefused(answer)) return answer;
   weaponDailyManagerView->ExecuteSetTargetWeapon(weapon);
   selectWeaponID = weapon;
   UpdatePanel();
@@ -183,7 +176,7 @@ std::string ClimbTowerLevelDetail::SelectWeapon(int64_t weapon) {
 }
 
 void ClimbTowerLevelDetail::OpenSelectWeaponPanel(int64_t weapon) {
-  if (!Allows(ProgressInfoHelper::CanOpenSetWeaponPanel())) return;
+  if (WarnIfRefused(ProgressInfoHelper::CanOpenSetWeaponPanel())) return;
   const auto panel =
       selectWeaponPanelLoader->GetUIPanelSingle(AssetsManager::AssetsType::UIPrefab).As<CTLD_SelectWeaponPanel>();
   if (!panel) return;

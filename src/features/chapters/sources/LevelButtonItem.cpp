@@ -162,10 +162,7 @@ UIFrame::UISceneStatePtr LevelButtonItem::Target() const {
   // A daily level is also locked while it is closed or its entries are used up, which says more.
   std::string refusal = isDaily ? ProgressInfoHelper::GetDailyErrorCode(id) : GlobalErrorCode::kAllowed;
   if (refusal == GlobalErrorCode::kAllowed && !isLevelUnlock) refusal = GlobalErrorCode::LV_INSTANCE_IS_LOCK;
-  if (refusal != GlobalErrorCode::kAllowed) {
-    Warn(refusal);
-    return nullptr;
-  }
+  if (WarnIfRefused(refusal)) return nullptr;
   if (!isDaily) return StateOf(UISceneID::LEVEL_SCENE, std::make_shared<UIDataBase>(id));
   const bool isTask = std::ranges::count(TrialGlobal::taskChapterIDs, levelTableData->instance_set_attached) > 0;
   const auto tab = isTask ? DailyUIData::Daily::TASK : DailyUIData::Daily::TRIAL;

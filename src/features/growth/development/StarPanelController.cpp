@@ -8,7 +8,6 @@
 #include "config/TypeCsvItemClient.h"
 #include "config/TypeCsvServant.h"
 #include "config/TypeCsvServantStarInfo.h"
-#include "core/GlobalErrorCode.h"
 #include "engine/base/Text.h"
 #include "engine/ui/ProgressBar.h"
 #include "features/growth/development/DevelopmentViews.h"
@@ -161,8 +160,7 @@ void StarPanelController::StarUp() {
 
 void StarPanelController::NoStarUp() {
   if (IsBusy()) return;
-  const std::string reason = ServantInfoHelper::CanAddServantStar(servant->Model().ServantCardID);
-  if (reason != GlobalErrorCode::kAllowed) Warn(reason);
+  WarnIfRefused(ServantInfoHelper::CanAddServantStar(servant->Model().ServantCardID));
 }
 
 void StarPanelController::OpenGetSVPieceWayPanel(int64_t pieceId) {
