@@ -41,16 +41,18 @@ bool IsCountedInNumbers(const UIDataPtr& loot) {
 // A battle
 
 void SweepLootItem::UpdatePanel() {
+  constexpr int kPerLine = 6, kFirstLine = 104, kNextLine = 90;
   UIPanelSingle::UpdatePanel();
   const auto battle = DataAs<SweepLootItemData>();
   if (!battle) return;
   id = battle->id;
   SetText(indexLabel, StaticText("第{0}战", id + 1));
   std::erase_if(battle->lootItemList, IsCountedInNumbers);
-  spriteExGrid->Create(battle->lootItemList);
+  const int count = static_cast<int>(spriteExGrid->Create(battle->lootItemList).size());
+  SetSize(plate, plate->Width(), kFirstLine + std::max(0, count - 1) / kPerLine * kNextLine);
 }
 
-void SweepLootItem::Describe(engine::TypeInfo<SweepLootItem>& type) { FIELDS(indexLabel, spriteExGrid); }
+void SweepLootItem::Describe(engine::TypeInfo<SweepLootItem>& type) { FIELDS(indexLabel, plate, spriteExGrid); }
 
 // The panel
 

@@ -29,6 +29,7 @@ class SweepLootItem : public UIPanelSingle {
   void UpdatePanel() override;
 
   Ref<engine::Label> indexLabel;
+  Ref<engine::Widget> plate;  // below all lines of the rewards
   Ref<UIPanelSingleContainer> spriteExGrid;
 
   static void Describe(engine::TypeInfo<SweepLootItem>& type);

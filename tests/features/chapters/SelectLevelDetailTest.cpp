@@ -217,6 +217,8 @@ TEST_F(LevelDetailTest, SkippingASweepShowsAllItsBattlesAndItsLevelUpOnce) {
   EXPECT_TRUE(player.Sees("+300"));
   const Ref<SceneObject> rewards = SweepPanel::GetInstance()->uiScrollView->Owner(), list = rewards->Parent();
   EXPECT_LT(engine::Widget::Around(rewards, list).max.x, list->Get<engine::Widget>()->Width() / 2) << "all are seen";
+  const auto last = SweepPanel::GetInstance()->lootResultContainer->Children().back().As<SweepLootItem>();
+  EXPECT_GT(last->plate->Height(), engine::Widget::Around(last->spriteExGrid->Owner(), last->Owner()).Size().y);
   EXPECT_EQ(MngrAntMethod::instance()->GetCurrPlayListLen(), 2) << "the level-up waits behind the panel";
   player.Tap("Collect");
 }
