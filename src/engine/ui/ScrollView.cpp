@@ -85,6 +85,7 @@ void ScrollView::SetDragAmount(float x, float y, bool updateBars) {
   if (!CanMoveVertically()) way.y = 0;
   Owner()->SetLocalPosition(Owner()->LocalPosition() + Vec3(way, 0));
   panel_->SetClipOffset(panel_->ClipOffset() - way);
+  if (x == pivot.x && y == 1 - pivot.y) begin_ = panel_->ClipOffset();
   if (updateBars) UpdateBars(!dragging_);
 }
 
@@ -127,7 +128,7 @@ bool ScrollView::RestrictWithinBounds(bool now) {
 }
 
 Vec3 ScrollView::WayBack() const {
-  if (!panel_) return {};
+  if (!panel_ || glm::distance(panel_->ClipOffset(), begin_) <= kSlack) return {};
   const Bounds& content = Content();
   Vec3 way = panel_->ConstrainOffset(Vec2(content.min), Vec2(content.max));
   if (!CanMoveHorizontally()) way.x = 0;
@@ -182,11 +183,10 @@ bool ScrollView::Press(bool down) {
   return true;
 }
 
-// Also content that was longer, and has stayed where it was scrolled to. A glow that juts out where it begins is none.
+// Also content that was longer, and has stayed where it was scrolled to.
 bool ScrollView::MayDrag() const {
   return !disableDragIfFits || (CanMoveHorizontally() && IsLargerThanView(0)) ||
-         (CanMoveVertically() && IsLargerThanView(1)) ||
-         (panel_->ClipOffset() != Vec2(0) && glm::length(WayBack()) > kAstray);
+         (CanMoveVertically() && IsLargerThanView(1)) || glm::length(WayBack()) > kAstray;
 }
 
 void ScrollView::Drag() {

@@ -72,6 +72,7 @@ class ScrollView : public Component {
   bool pressed_ = false, dragging_ = false, settingBars_ = false;
   bool returns_ = false;  // from beyond its end
   int finger_ = 0;        // that pressed it
+  Vec2 begin_;            // the clip's offset where the content begins, though a chosen cell's glow may jut out there
   Vec2 startOffset_, lastPoint_;
   Vec2 way_, velocity_;  // of this frame's drags; units a second
 };

@@ -155,18 +155,28 @@ TEST_F(ScrollViewTest, ContentThatFitsNeedNoDrag) {
   EXPECT_EQ(Place(), 0);
   Touch(InputEvent::Up, {0, 50});
 
-  Ref<Widget> glow = AddArea(view_->Owner(), {0, 100}, 200, 150);
-  Touch(InputEvent::Down, {0, 100});
-  Touch(InputEvent::Up, {0, 100});
-  Step(60);
-  EXPECT_EQ(Place(), 0) << "it has not been scrolled, though a glow juts out";
-  Destroy(glow->Owner());
-
   view_->MoveRelative({0, 150, 0});  // as when it was longer
   Touch(InputEvent::Down, {0, 120});
   Touch(InputEvent::Up, {0, 120});
   Step(60);
   EXPECT_NEAR(Place(), 0, 0.01f) << "a touch brings it back";
+}
+
+TEST_F(ScrollViewTest, AListThatWasNotScrolledStaysThoughAGlowJutsOut) {
+  for (int i = 9; i > 1; --i) Destroy(view_->Owner()->Child(i));
+  view_->disableDragIfFits = true;
+  for (float middle : {0, 10}) {  // in the second view the list begins higher than it was laid out
+    panel_->SetBaseRegion({0, middle, 200, 300});
+    view_->ResetPosition();
+    EXPECT_EQ(Place(), middle);
+    Ref<Widget> glow = AddArea(view_->Owner(), {0, 100}, 200, 150);
+    Touch(InputEvent::Down, {0, -20});
+    Touch(InputEvent::Up, {0, -20});
+    Step(60);
+    EXPECT_FALSE(view_->RestrictWithinBounds(true));
+    EXPECT_EQ(Place(), middle);
+    Destroy(glow->Owner());
+  }
 }
 
 TEST_F(ScrollViewTest, WhatSticksOutSidewaysDoesNotSlowADrag) {
