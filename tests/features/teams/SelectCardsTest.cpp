@@ -14,6 +14,7 @@
 #include "config/TypeCsvSpell.h"
 #include "core/GlobalConstant.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Sprite.h"
 #include "features/growth/outfits/FashionSystemManager.h"
 #include "features/growth/outfits/HeroClothPanel.h"
