@@ -47,20 +47,16 @@ void UiRect::UpdateAnchors() {
       UiLayout::Instance().FollowAnchors(UiLayout::Instance().tree.Find(*target));  // it goes first
       there = AreaOf(*target, object);
     }
-    edge = there.min[axis] + there.Size()[axis] * anchor.relative + anchor.absolute;
+    const float wish = there.min[axis] + there.Size()[axis] * anchor.relative + anchor.absolute;
+    if (wish == edge) return;
+    // A whole unit of the parent's space, so that it stays sharp.
+    const float place = object.LocalPosition()[axis], scale = object.LocalScale()[axis];
+    edge = scale == 0 ? wish : (std::round(place + wish * scale) - place) / scale;
   };
   follow(leftAnchor, 0, wanted.min.x);
   follow(rightAnchor, 0, wanted.max.x);
   follow(bottomAnchor, 1, wanted.min.y);
   follow(topAnchor, 1, wanted.max.y);
-  if (wanted == area) return;
-
-  // Whole units of the parent's space, so that edges stay sharp.
-  Vec2 place(object.LocalPosition()), scale(object.LocalScale());
-  if (scale.x != 0 && scale.y != 0) {
-    wanted.min = (glm::round(place + wanted.min * scale) - place) / scale;
-    wanted.max = (glm::round(place + wanted.max * scale) - place) / scale;
-  }
   if (wanted != area) SetLocalArea(wanted);
 }
 

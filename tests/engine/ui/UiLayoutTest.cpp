@@ -86,6 +86,21 @@ TEST_F(UiLayoutTest, EdgesFollowTheirTargets) {
   EXPECT_EQ(screen->Width(), 1334 - 40);
 }
 
+TEST_F(UiLayoutTest, AnAnchoredButtonKeepsItsPlaceHoweverOftenItIsPressed) {
+  Ref<Widget> button = AddWidget(root_, {358, -328}, 116, 58);
+  button->bottomAnchor = {root_, 0, 18};
+  button->topAnchor = {root_, 0, 76};
+  for (int press = 0; press < 20; ++press) {
+    for (float scale : {0.96f, 1.0f}) {
+      button->Owner()->SetLocalScale(Vec3(scale));
+      Step();
+    }
+  }
+  EXPECT_EQ(Vec2(button->Owner()->LocalPosition()), Vec2(358, -328));
+  EXPECT_EQ(button->Width(), 116);
+  EXPECT_EQ(button->Height(), 58);
+}
+
 TEST_F(UiLayoutTest, PanelsAndWidgetsTakeTheirQueuesInOrder) {
   auto other = std::make_shared<Material>(Shader::Find("Engine/Sprite"));
   auto a = AddPicture(root_, {0, 0}), b = AddPicture(root_, {0, 0});
