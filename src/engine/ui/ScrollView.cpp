@@ -246,7 +246,7 @@ void ScrollView::LateUpdate() {
 }
 
 void ScrollView::RunOn(float seconds) {
-  if (IsSprung() || glm::length(velocity_) < kStandstill) {
+  if (IsSprung()) {
     velocity_ = {};
     return;
   }
@@ -254,6 +254,9 @@ void ScrollView::RunOn(float seconds) {
   MoveRelative(Vec3(velocity_ * ((1 - rest) / kSlowing), 0));
   velocity_ *= rest;
   if (restrictWithinPanel) GoBack(false);
+  if (glm::length(velocity_) >= kStandstill) return;
+  velocity_ = {};
+  OnDragFinished.CallGuarded();
 }
 
 void ScrollView::FadeBars(float seconds) {

@@ -23,10 +23,10 @@ class ScrollView : public Component {
   enum ShowBars { Always, OnlyIfNeeded, WhenDragging } showBars = OnlyIfNeeded;
   Side contentPivot = Side::TopLeft;
   Ref<ProgressBar> horizontalBar, verticalBar;
-  Signal<> OnDragFinished;
+  Signal<> OnDragFinished;  // A finger has let go, or what it or the wheel had set going has come to rest.
 
   bool IsDragging() const { return dragging_; }
-  Bounds ContentBounds() const;  // in the panel's space
+  Bounds ContentBounds() const;  // in the panel's space, with the glow of a chosen cell
   bool CanMoveHorizontally() const;
   bool CanMoveVertically() const;
 

@@ -103,6 +103,17 @@ TEST_F(ArrangementTest, TheNearestChildIsCentred) {
   Step(60);
   EXPECT_EQ(window_->Get<Panel>()->ClipOffset(), Vec2(200, 0));
   EXPECT_GE(told, 2);
+
+  for (bool restricted : {false, true}) {
+    view->restrictWithinPanel = restricted;
+    for (float notches : {-30, 30}) {
+      view->Scroll(notches);
+      Step(120);
+      const bool atEnd = notches < 0;
+      EXPECT_EQ(center->Centered()->Name(), atEnd ? "4" : "0") << "the wheel leaves none out of sight";
+      EXPECT_EQ(window_->Get<Panel>()->ClipOffset(), Vec2(atEnd ? 400 : 0, 0));
+    }
+  }
 }
 
 }  // namespace
