@@ -48,7 +48,6 @@ bool ScrollView::IsLargerThanView(int axis) const {
 }
 
 void ScrollView::ResetPosition() {
-  if (!Owner()->ActiveInHierarchy()) return;
   Vec2 share = ShareOf(contentPivot);
   SetDragAmount(share.x, 1 - share.y, true);
 }

@@ -40,7 +40,6 @@ void MailPanelController::Awake() {
 void MailPanelController::OpenPanel(UIDataPtr data) {
   Deselect();
   UIPanelSingle::OpenPanel(std::move(data));
-  scroll->ResetPosition();  // once more: UpdatePanel has run on an inactive list, which does not scroll
   if (MainScenePanel::current) MainScenePanel::current->CloseDrag();
 }
 

@@ -204,6 +204,9 @@ TEST_F(ScrollViewTest, CodeMovesItByTheContentOfThatMoment) {
   AddWidget(view_->Owner(), {0, -900}, 200, 100);
   view_->SetDragAmount(0, 1, false);
   EXPECT_EQ(Place(), 800);
+  view_->Owner()->SetActive(false);
+  view_->ResetPosition();
+  EXPECT_EQ(Place(), 0) << "also while it is hidden";
 }
 
 }  // namespace

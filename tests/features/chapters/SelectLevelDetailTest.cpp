@@ -71,7 +71,11 @@ TEST_F(LevelDetailTest, MuchLootStaysOnTheScreen) {
   level->instance_loot_item5 = level->instance_loot_item6 = level->instance_loot_item1;
   OpenStory(player);
   EXPECT_EQ(Detail().lootContainer->Children().size(), 7u);
-  player.Settle();
+  player.Drag("loot/view/grid/UIRuneSpriteExObj/Bot/button#4", {-300, 0});
+  player.Back();
+  level->instance_loot_item3 = level->instance_loot_item4 = level->instance_loot_item5 = level->instance_loot_item6 = 0;
+  OpenStory(player);
+  EXPECT_TRUE(player.Touch("loot/view/grid/UIRuneSpriteExObj/Bot/button#1")) << "the next level's begin at the first";
 }
 
 TEST_F(LevelDetailTest, AlliesHaveATabOfTheirOwn) {
