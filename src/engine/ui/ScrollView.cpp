@@ -127,11 +127,16 @@ bool ScrollView::RestrictWithinBounds(bool now) {
 }
 
 Vec3 ScrollView::WayBack() const {
-  if (!panel_ || glm::distance(panel_->ClipOffset(), begin_) <= kSlack) return {};
+  if (!panel_) return {};
   const Bounds& content = Content();
   Vec3 way = panel_->ConstrainOffset(Vec2(content.min), Vec2(content.max));
   if (!CanMoveHorizontally()) way.x = 0;
   if (!CanMoveVertically()) way.y = 0;
+  if (glm::distance(panel_->ClipOffset(), begin_) > kSlack) return way;
+  // What juts out where the content begins, as a chosen cell's glow does, is no reason to move it.
+  const Vec2 outwards = ShareOf(contentPivot) * 2.0f - 1.0f;
+  if (way.x * outwards.x < 0) way.x = 0;
+  if (way.y * outwards.y < 0) way.y = 0;
   return way;
 }
 

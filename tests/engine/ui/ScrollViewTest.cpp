@@ -165,8 +165,11 @@ TEST_F(ScrollViewTest, ContentThatFitsNeedNoDrag) {
 TEST_F(ScrollViewTest, AListThatWasNotScrolledStaysThoughAGlowJutsOut) {
   for (int i = 9; i > 1; --i) Destroy(view_->Owner()->Child(i));
   view_->disableDragIfFits = true;
-  for (float middle : {0, 10}) {  // in the second view the list begins higher than it was laid out
+  // In the second view the list begins higher than it was laid out; in the third, glow and items are larger than the
+  // view.
+  for (auto [middle, more] : {std::pair(0, 0), {10, 0}, {0, 90}}) {
     panel_->SetBaseRegion({0, middle, 200, 300});
+    Ref<Widget> last = AddArea(view_->Owner(), {0, -50 - more / 2}, 200, more);
     view_->ResetPosition();
     EXPECT_EQ(Place(), middle);
     Ref<Widget> glow = AddArea(view_->Owner(), {0, 100}, 200, 150);
@@ -176,7 +179,15 @@ TEST_F(ScrollViewTest, AListThatWasNotScrolledStaysThoughAGlowJutsOut) {
     EXPECT_FALSE(view_->RestrictWithinBounds(true));
     EXPECT_EQ(Place(), middle);
     Destroy(glow->Owner());
+    Destroy(last->Owner());
   }
+}
+
+TEST_F(ScrollViewTest, WhenTheFirstItemsAreGoneTheNextComeIntoView) {
+  view_->ResetPosition();
+  for (int i : {1, 0}) Destroy(view_->Owner()->Child(i));
+  EXPECT_TRUE(view_->RestrictWithinBounds(true));
+  EXPECT_EQ(Place(), 200);
 }
 
 TEST_F(ScrollViewTest, WhatSticksOutSidewaysDoesNotSlowADrag) {

@@ -136,6 +136,18 @@ TEST_F(FestivalScreenTest, ANewDayBringsBattlesForMaterialsOnTheOpenScreen) {
   EXPECT_EQ(left(), "3");
 }
 
+TEST_F(FestivalScreenTest, MaterialLevelsStayWhereThePlayerHasLeftThem) {
+  std::vector levels(9, Record().AccelerateInstanceList().front());
+  for (size_t i = 0; i < levels.size(); ++i) levels[i].ID += static_cast<int64_t>(i) % 2;
+  Record().SetAccelerateInstanceList(levels);
+  player.Tap("Lantern Yard");
+  player.Tap("AMP_Item#6");
+  player.WaitFor("Choose team");
+  player.Back();
+  player.Wait(1);
+  EXPECT_TRUE(player.Touch("AMP_Item#6"));
+}
+
 TEST_F(FestivalScreenTest, MaterialLevelsShowTheirStepAndWhatTheyNeed) {
   player.Tap("Lantern Yard");
   player.WaitFor("The First Barrel");

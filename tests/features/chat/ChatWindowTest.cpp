@@ -174,7 +174,8 @@ TEST_F(ChatWindowTest, TheListMovesOnlyForAReaderAtItsEnd) {
   list->SetDragAmount(0, 0, true);
   for (int i = 0; i < 9; ++i) Say(std::to_string(i));
   player.WaitUntil([] { return Lines().back() == "8"; }, "all lines");
-  EXPECT_FALSE(list->RestrictWithinBounds(true)) << "the oldest lines that are left have come into view";
+  EXPECT_NEAR(list->ContentBounds().max.y, list->Owner()->Get<engine::Panel>()->LocalArea().max.y, 20)
+      << "the oldest lines that are left have come into view";
 }
 
 TEST_F(ChatWindowTest, AnAnnouncementHasAllTheRowsThatItTakes) {

@@ -71,6 +71,28 @@ TEST_F(ContainersTest, AListThatHasGrownShorterShowsWhatIsLeft) {
   EXPECT_FALSE(view->RestrictWithinBounds(true));
 }
 
+TEST_F(ContainersTest, AListThatStaysWhereItWasShowsWhatIsLeft) {
+  const Ref<SceneObject> stage = player.Show(
+      R"({"name": "choice", "template": "ui/kit/list", "perLine": 1, "components": [
+        {"type": "UIPanelSingleContainer", "isReposition": false, "childrenList": ["choice/view/grid/cell"]}],
+        "view/grid/children": [{"name": "cell", "template": "ui/kit/plate", "components": [{"type": "UIPanelSingle"}]}]})");
+  const auto choice = stage->GetInChildren<UIPanelSingleContainer>();
+  const auto view = stage->GetInChildren<engine::ScrollView>();
+  choice->Create(Records({1, 2, 3, 4, 5, 6, 7, 8, 9}));
+  view->SetDragAmount(0, 1, true);
+  choice->Create(Records({1, 2, 3, 4}));
+  EXPECT_FALSE(view->RestrictWithinBounds(true));
+}
+
+TEST_F(ContainersTest, ACentredRowThatIsLongAgainIsLaidOutAgain) {
+  const Ref<SceneObject> stage = player.Show(
+      R"({"name": "row", "components": [{"type": "Grid", "cellWidth": 100, "centred": true}], "children": [
+        {"name": "cell", "template": "ui/kit/plate"}]})");
+  const Ref<SceneObject> grid = stage->FindChild("row");
+  for (int count : {4, 3, 4}) UIPanelBase::CreatePrefab(grid, count, grid->ChildCount(), grid->Child(0));
+  for (int i = 0; i < 4; ++i) EXPECT_EQ(grid->Child(i)->LocalPosition().x, 100 * i - 150);
+}
+
 TEST_F(ContainersTest, OneChildIsOpenAtATime) {
   list->Create(Records({1}));
   const Ref<UIPanelBase> first = list->OpenChild(1, nullptr, true);

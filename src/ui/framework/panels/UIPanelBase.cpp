@@ -63,7 +63,6 @@ void UIPanelBase::CreatePrefab(Ref<SceneObject> parent, int count, int gridChild
   const int existing = std::clamp(gridChildCount, 0, parent->ChildCount());
   const bool isShorter = count < existing && parent->Child(count)->ActiveSelf();
   for (int i = 0; i < existing; ++i) parent->Child(i)->SetActive(i < count);
-  if (existing == count) return;
   for (int i = existing; i < count && source; ++i) engine::AddChild(parent, source)->SetActive(true);
   if (Ref<engine::Grid> grid = parent->Get<engine::Grid>()) {
     grid->Reposition();

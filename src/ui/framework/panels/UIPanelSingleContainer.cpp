@@ -35,6 +35,7 @@ const UIPanelSingleContainer::Cells& UIPanelSingleContainer::Children() {
 const UIPanelSingleContainer::Cells& UIPanelSingleContainer::Create(const std::vector<UIDataPtr>& dataList,
                                                                     float scale) {
   Init();
+  const bool isShorter = dataList.size() < childrenList.size();
   Cells cells = TakeMatchingChildren(dataList);
   childrenList.clear();
   PoolAllBut(cells);
@@ -51,7 +52,7 @@ const UIPanelSingleContainer::Cells& UIPanelSingleContainer::Create(const std::v
     object->SetSiblingIndex(container_->ChildCount() - 1);
     childrenList.push_back(cells[i]);
   }
-  LayOut();
+  LayOut(isShorter);
   return childrenList;
 }
 
@@ -82,7 +83,7 @@ void UIPanelSingleContainer::PoolAllBut(const Cells& kept) {
   }
 }
 
-void UIPanelSingleContainer::LayOut() {
+void UIPanelSingleContainer::LayOut(bool isShorter) {
   if (grid_) {
     grid_->Owner()->SetActive(true);
     grid_->RepositionNextUpdate();
@@ -91,7 +92,11 @@ void UIPanelSingleContainer::LayOut() {
     table_->RepositionNextUpdate();
     table_->Reposition();
   }
-  if (!isReposition) return;
+  if (!isReposition) {
+    const auto own = isShorter ? Owner()->GetInChildren<engine::ScrollView>(true) : nullptr;
+    if (own) own->RestrictWithinBounds(true);  // it may have been scrolled to cells that are gone
+    return;
+  }
   if (const auto view = container_->GetInParents<engine::ScrollView>()) view->ResetPosition();
   if (const auto centring = Owner()->GetInChildren<engine::CenterOnChild>()) centring->Recenter();
 }

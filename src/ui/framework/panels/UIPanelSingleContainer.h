@@ -57,7 +57,7 @@ class UIPanelSingleContainer : public engine::Component {
   Cells TakeMatchingChildren(const std::vector<UIDataPtr>& dataList);
   void PoolAllBut(const Cells& kept);
   Ref<UIPanelBase> TakeFromPool(const UIDataBase& data);
-  void LayOut();
+  void LayOut(bool isShorter);
 
   Ref<engine::Grid> grid_;
   Ref<engine::Table> table_;
