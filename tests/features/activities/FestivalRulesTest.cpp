@@ -120,7 +120,10 @@ TEST_F(FestivalRulesTest, TheShrineShowsAsManyPathsAsTheFloorHas) {
   show(paths + path);
   EXPECT_EQ(shrine.generalLevels.size(), 8u);
   show(paths);
-  player.Tap("side8");
+  player.Drag("side7", {-300, 0});  // beside the eighth, though the floor before had none
+  show(path + main);
+  player.Wait(0.1f);
+  EXPECT_TRUE(player.Touch("side1")) << "what is left has come into view";
   EXPECT_TRUE(player.WaitFor("Choose team"));
 }
 

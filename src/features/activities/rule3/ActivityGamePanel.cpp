@@ -112,13 +112,10 @@ void ActivityGamePanel::ShowFloor(const Rule3ActivityPlayMode& shrine) {
   const auto cells = Owner()->GetAllInChildren<AGP_LevelButton>(true);
   if (sides.size() > cells.size())
     UtilLog::LogError("the floor has {} side levels, more than there are places", sides.size());
-  generalLevels.clear();
-  for (size_t i = 0; i < cells.size(); ++i) {
-    Show(cells[i], i < sides.size());
-    if (i >= sides.size()) continue;
-    cells[i]->SetData(sides[i]);
-    generalLevels.push_back(cells[i]);
-  }
+  const int places = static_cast<int>(cells.size()), shown = std::min(places, static_cast<int>(sides.size()));
+  if (places > 0) CreatePrefab(cells.front()->Owner()->Parent(), shown, places, nullptr);  // hides the others
+  generalLevels.assign(cells.begin(), cells.begin() + shown);
+  for (int i = 0; i < shown; ++i) generalLevels[i]->SetData(sides[i]);
   hardLevel->SetData(std::make_shared<AGP_HardLevelData>(main < std::ssize(levels) ? levels[main].LevelId : 0,
                                                          currentLayer, std::move(gathered), main + 1,
                                                          main < std::ssize(buffs) ? buffs[main].BuffId : 0));
