@@ -43,8 +43,9 @@ bool ScrollView::CanMoveVertically() const {
   return movement == Vertical || movement == Unrestricted || (movement == Custom && customMovement.y != 0);
 }
 
-bool ScrollView::IsLargerThanView(int axis) const {
-  return panel_ && Content().Size()[axis] > panel_->LocalArea().Size()[axis] + kSlack;
+bool ScrollView::HasMore(int axis) const {
+  return panel_ && (axis == 0 ? CanMoveHorizontally() : CanMoveVertically()) &&
+         Content().Size()[axis] > panel_->LocalArea().Size()[axis] + kSlack;
 }
 
 void ScrollView::ResetPosition() {
@@ -188,10 +189,7 @@ bool ScrollView::Press(bool down) {
 }
 
 // Also content that was longer, and has stayed where it was scrolled to.
-bool ScrollView::MayDrag() const {
-  return !disableDragIfFits || (CanMoveHorizontally() && IsLargerThanView(0)) ||
-         (CanMoveVertically() && IsLargerThanView(1)) || glm::length(WayBack()) > kAstray;
-}
+bool ScrollView::MayDrag() const { return !disableDragIfFits || HasMore() || glm::length(WayBack()) > kAstray; }
 
 void ScrollView::Drag() {
   UiTouch& touch = UiEvents::Touch();
@@ -268,7 +266,7 @@ void ScrollView::FadeBars(float seconds) {
   for (int axis = 0; axis < 2; ++axis) {
     const Ref<ProgressBar>& bar = axis == 0 ? horizontalBar : verticalBar;
     if (!bar) continue;
-    bool shown = IsLargerThanView(axis) && (showBars == OnlyIfNeeded || dragging_ || velocity_ != Vec2(0));
+    bool shown = HasMore(axis) && (showBars == OnlyIfNeeded || dragging_ || velocity_ != Vec2(0));
     float alpha = bar->Alpha();
     if (shown ? alpha < 1 : alpha > 0)
       bar->SetAlpha(std::clamp(alpha + (shown ? kFadeSpeed : -kFadeSpeed) * seconds, 0.0f, 1.0f));
@@ -284,8 +282,7 @@ void ScrollView::Start() {
   for (const Ref<ProgressBar>& bar : {horizontalBar, verticalBar}) {
     if (!bar) continue;
     bar->onChange.Add({this, &ScrollView::BarMoved});
-    if (showBars != Always)
-      bar->SetAlpha(showBars == OnlyIfNeeded && IsLargerThanView(bar == horizontalBar ? 0 : 1) ? 1 : 0);
+    if (showBars != Always) bar->SetAlpha(showBars == OnlyIfNeeded && HasMore(bar == horizontalBar ? 0 : 1) ? 1 : 0);
   }
   UpdateBars(true);
 }

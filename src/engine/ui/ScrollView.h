@@ -55,7 +55,8 @@ class ScrollView : public Component {
 
  private:
   const Bounds& Content() const;  // as found when it last changed
-  bool IsLargerThanView(int axis) const;
+  bool HasMore(int axis) const;   // than the view shows, where it can move
+  bool HasMore() const { return HasMore(0) || HasMore(1); }
   bool IsSprung() const;
   float Speed() const;  // after a drag; units a second
   bool MayDrag() const;

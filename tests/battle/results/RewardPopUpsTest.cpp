@@ -80,6 +80,8 @@ TEST_F(RewardPopUpsTest, TheRevealPausesForAUniqueItem) {
 
 TEST_F(RewardPopUpsTest, TheRowOfTheLastRewardComesIntoViewAlone) {
   GetAwardsPanel::ShowAwards({Gold(1), Gold(2), Gold(3), Gold(4), Gold(5), Gold(6), Gold(777)});
+  Wait(0.5f);
+  EXPECT_FALSE(Sees("list/bar")) << "while the box is closed";
   Tap("Skip");
   WaitFor("x777");
   const auto& list = GetAwardsPanel::GetInstance()->lootContainer;
@@ -92,6 +94,7 @@ TEST_F(RewardPopUpsTest, TheRowOfTheLastRewardComesIntoViewAlone) {
     return isFirstHidden && last.min.y >= view.min.y && last.max.y <= view.max.y;
   };
   WaitUntil(isAlone, "the last row alone in view");
+  EXPECT_TRUE(Sees("list/bar")) << "there is more above it";
   Tap("Collect");
   AwaitClosed();
 }

@@ -144,6 +144,16 @@ TEST_F(ScrollViewTest, AmountsAndBars) {
   EXPECT_NEAR(Place(), 600, 0.01f) << "without the child that has just gone";
 }
 
+TEST_F(ScrollViewTest, ABarShowsWhereTheViewCanMoveOn) {
+  AddArea(view_->Owner(), {0, 0}, 400, 100);  // wider than the view, which only moves up and down
+  for (Ref<ProgressBar>* bar : {&view_->horizontalBar, &view_->verticalBar})
+    *bar = AddWidget(root_, {150, 0}, 10, 300)->Owner()->Add<ScrollBar>();
+  view_->UpdateBars(true);
+  Step(20);
+  EXPECT_EQ(view_->horizontalBar->Alpha(), 0);
+  EXPECT_EQ(view_->verticalBar->Alpha(), 1);
+}
+
 TEST_F(ScrollViewTest, ContentThatFitsNeedNoDrag) {
   for (int i = 9; i > 1; --i) Destroy(view_->Owner()->Child(i));
   view_->SetDragAmount(0, 1, false);

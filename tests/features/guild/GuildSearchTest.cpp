@@ -53,7 +53,7 @@ class GuildSearchTest : public testing::Test {
 TEST_F(GuildSearchTest, HasPagesOrdersAFilterAndASearch) {
   EXPECT_EQ(Rows().size(), 9u);
   EXPECT_EQ(Rows().front(), "Harbour Lanterns");
-  EXPECT_TRUE(player.Sees("1/2"));
+  EXPECT_TRUE(player.Sees("1/2") && player.Sees("guilds/bar"));
   player.Tap("paging/last");
   EXPECT_TRUE(player.WaitFor("This is the first page."));
   player.Tap("paging/next");

@@ -38,7 +38,7 @@ TEST_F(GetLootsPanelTest, TheWindowGrowsWithTheRewards) {
     EXPECT_EQ(panel->box->Height(), height) << count;
     Wait(0.6f);
     EXPECT_EQ(panel->lootContainer->Children().size(), count);
-    EXPECT_EQ(Sees("box/bar"), count == 20);
+    EXPECT_EQ(Sees("list/bar"), count == 20);
   }
 }
 
