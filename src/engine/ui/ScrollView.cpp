@@ -53,6 +53,14 @@ void ScrollView::ResetPosition() {
   SetDragAmount(share.x, 1 - share.y, true);
 }
 
+void ScrollView::ScrollTo(Ref<SceneObject> item) {
+  ResetPosition();
+  if (!item || !HasMore()) return;
+  Vec2 way = panel_->LocalArea().Center() - Vec2(Widget::Around(item, Owner()).Center());
+  MoveRelative(Vec3(Allowed(way), 0));
+  RestrictWithinBounds(true);
+}
+
 void ScrollView::UpdatePosition() {
   if (settingBars_ || (!horizontalBar && !verticalBar)) return;
   Vec2 share = ShareOf(contentPivot);
@@ -297,7 +305,7 @@ void ScrollView::Describe(TypeInfo<ScrollView>& type) {
   FIELDS(movement, customMovement, dragEffect, restrictWithinPanel, disableDragIfFits, smoothDragStart,
          scrollWheelFactor, momentumAmount, showBars, contentPivot, horizontalBar, verticalBar);
   type.Property("isDragging", &ScrollView::IsDragging, nullptr);
-  METHODS(ResetPosition, UpdatePosition, SetDragAmount, UpdateBars, RestrictWithinBounds, DisableSpring);
+  METHODS(ResetPosition, ScrollTo, UpdatePosition, SetDragAmount, UpdateBars, RestrictWithinBounds, DisableSpring);
 }
 
 }  // namespace engine

@@ -31,6 +31,7 @@ class ScrollView : public Component {
   bool CanMoveVertically() const;
 
   void ResetPosition();                                           // lays the content's pivot corner on the panel's
+  void ScrollTo(Ref<SceneObject> item);                           // as near to the middle as the content's ends allow
   void UpdatePosition();                                          // follows the bars
   virtual void SetDragAmount(float x, float y, bool updateBars);  // 0..1
   virtual void UpdateBars(bool recalculate);                      // recalculate: the content has changed

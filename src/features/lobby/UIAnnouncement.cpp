@@ -49,7 +49,8 @@ void UIAnnouncement::Start() {
   }
   GUtilUISuper::Start();  // wires the titles too
   btnMenu({std::to_string(opened)});
-  scrollTo(Owner()->FindChild(kTitles)->FindChild(TitleName(opened)));
+  const Ref<SceneObject> titles = Owner()->FindChild(kTitles);
+  titles->GetInParents<engine::ScrollView>()->ScrollTo(titles->FindChild(TitleName(opened)));
 }
 
 void UIAnnouncement::btnMenu(const std::vector<std::string>& sArg) {

@@ -51,7 +51,7 @@ void UIPublicity::Start() {
   initView();
   GUtilUISuper::Start();  // wires the tabs too
   btnMenu({std::to_string(mID)});
-  scrollTo(TabOf(mID));
+  Owner()->FindChild(kTabs)->GetInParents<engine::ScrollView>()->ScrollTo(TabOf(mID));
 }
 
 // The pages

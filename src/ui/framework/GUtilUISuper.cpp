@@ -13,7 +13,6 @@
 #include "engine/ui/Atlas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
-#include "engine/ui/ScrollView.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/UiTween.h"
 #include "ui/framework/MngrUI.h"
@@ -140,14 +139,6 @@ Ref<SceneObject> GUtilUISuper::cloneObject(Ref<SceneObject> sTemplet, const std:
   copy->SetName(name);
   copy->SetActive(true);
   return copy;
-}
-
-void GUtilUISuper::scrollTo(Ref<SceneObject> sItem) {
-  const Ref<engine::ScrollView> view = sItem ? sItem->GetInParents<engine::ScrollView>() : nullptr;
-  if (!view) return;
-  const engine::Bounds place = engine::Widget::Around(sItem, view->Owner());
-  view->MoveRelative(view->Owner()->Get<engine::Panel>()->ConstrainOffset(Vec2(place.min), Vec2(place.max)));
-  view->UpdateBars(true);
 }
 
 void GUtilUISuper::setSprite(Ref<SceneObject> sObj, const std::string& sSprite) {

@@ -58,7 +58,6 @@ class GUtilUISuper : public engine::Component {
   static Ref<SceneObject> anchorCenter();
 
   static Ref<SceneObject> cloneObject(Ref<SceneObject> sTemplet, const std::string& name);  // an active sibling
-  static void scrollTo(Ref<SceneObject> sItem);  // no further than it takes to see all of it
   static void setSprite(Ref<SceneObject> sObj, const std::string& sSprite);
   static Ref<engine::Sprite> createSprite(Ref<SceneObject> sParent, const std::string& sAtla,
                                           const std::string& sSprite);

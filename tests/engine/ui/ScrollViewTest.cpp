@@ -217,6 +217,13 @@ TEST_F(ScrollViewTest, APlaceSetByCodeEndsTheRun) {
   EXPECT_NEAR(Place(), 0, 0.01f);
 }
 
+TEST_F(ScrollViewTest, AnItemIsShownAsNearToTheMiddleAsTheEndsAllow) {
+  for (auto [item, place] : {std::pair(5, 400), {9, 700}, {0, 0}}) {
+    view_->ScrollTo(view_->Owner()->Child(item));
+    EXPECT_EQ(Place(), place) << item;
+  }
+}
+
 TEST_F(ScrollViewTest, CodeMovesItByTheContentOfThatMoment) {
   view_->SetDragAmount(0, 1, false);
   Destroy(view_->Owner()->Child(9));

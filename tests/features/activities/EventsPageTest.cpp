@@ -83,6 +83,16 @@ TEST_F(EventsPageTest, TheChosenEventIsStillChosenAndInViewAfterAFight) {
   EXPECT_TRUE(player.Touch("events/view/grid/710501"));
 }
 
+TEST_F(EventsPageTest, WhatIsLeftOfALongListIsInView) {
+  Open();
+  player.Tap("The Lamplighters' Market");
+  player.Back();
+  GUtilTime::SetServerTime(GUtilTime::serverTime() + 30 * kDay);
+  player.Tap("Events");
+  player.Settle();
+  EXPECT_TRUE(player.Touch("events/view/grid/710501"));
+}
+
 TEST_F(EventsPageTest, WhenTheMazeIsOverItsButtonSaysSoAndTheShrineOpensAtOnce) {
   GUtilTime::SetServerTime(GUtilTime::serverTime() + 15 * kDay);
   player.Wait(2);

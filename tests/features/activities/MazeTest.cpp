@@ -89,6 +89,35 @@ TEST_F(MazeTest, ALongFloorOpensWhereThePlayerGoesOn) {
   player.Tap("AGMO_LevelItem#6");  // the list has stayed where it was
 }
 
+TEST_F(MazeTest, TheListsStandStillWhileOthersAreChosen) {
+  std::string floor = "Floor: 2 MaxFloor: 2";
+  for (int level = 50701; level <= 50710; ++level) floor += fmt::format(" Levels {{ LevelID: {} }} Buffs: 6101", level);
+  SetFloor(floor);
+  Maze().UpdatePanel();
+  const auto places = [] {
+    return std::pair(Maze().levels->Children()[0]->Owner()->Position(),
+                     Maze().nostrums->Children()[0]->Owner()->Position());
+  };
+  const auto begin = places();
+  for (const char* cell : {"AGMO_LevelItem#2", "AGMO_NustrumItem#2", "AGMO_LevelItem#3", "AGMO_NustrumItem#3"}) {
+    player.Tap(cell);
+    EXPECT_EQ(places(), begin) << cell << ": the halo of the first has gone";
+  }
+}
+
+TEST_F(MazeTest, ThePotionsOfTheNextFloorAreInView) {
+  std::string floor = "Floor: 1 MaxFloor: 1 Levels { LevelID: 50701 }";
+  for (int i = 0; i < 16; ++i) floor += " Buffs: 6101";
+  SetFloor(floor);
+  Maze().UpdatePanel();
+  player.Wait(0.1f);
+  player.Drag("AGMO_NustrumItem#6", {-400, 0});
+  SetFloor("Floor: 2 MaxFloor: 2 Buffs: 6101 Levels { LevelID: 50701 }");
+  Maze().UpdatePanel();
+  player.Wait(0.1f);
+  EXPECT_TRUE(player.Touch("AGMO_NustrumItem"));
+}
+
 TEST_F(MazeTest, StakesRaiseThePriceAndTheReward) {
   EXPECT_EQ(Maze().needCurrencyLabel->Text(), "10") << "also before the slider has moved";
   Maze().multModeSlider->SetCurrentRate(3);

@@ -107,8 +107,11 @@ local function ShowEvents(activities)
   Util.Child(page, "empty").active = show == nil
   if not show then return end
   show()
+  local list = Util.Get(page, "events/view", "ScrollView")
   if isNew and before > 0 then
-    Util.Get(page, "events/view", "ScrollView"):SetDragAmount(0, before / (grid:ChildCount() - 2), true)
+    list:ScrollTo(grid:Child(before + 1))
+  else
+    list:RestrictWithinBounds(true)  -- he may have scrolled to events that are over now
   end
 end
 

@@ -158,6 +158,7 @@ void ActivityGameModeOne::UpdatePanel() {
   ShowCells();
   ShowChosenLevel();
   ShowChosenPotion();
+  if (std::exchange(shownLayer_, currentLayer) != currentLayer) ScrollToChoice();
   ShowProgress();
   canFight = CanFight() == GlobalErrorCode::kAllowed;
   SetUsable(fightingButton, canFight);
@@ -169,14 +170,16 @@ void ActivityGameModeOne::ShowCells() {
   levels->Create(std::vector(levelDataList.begin(), levelDataList.begin() + places));
   nostrums->Create(nostrumDataList);
   props->Create(propDataList);
-  if (std::exchange(shownLayer_, currentLayer) != currentLayer) ScrollToChoice();
 }
 
 void ActivityGameModeOne::ScrollToChoice() {
-  for (const auto& cell : levels->Children()) cell.As<AGMO_LevelItem>()->SetState(false);  // halos count as content
-  const float last = std::max(static_cast<float>(levels->Children().size()) - 1, 1.0f);
-  const float before = static_cast<float>(Choice().selectLevelIndex) - 1;
-  levels->Owner()->GetInChildren<engine::ScrollView>()->SetDragAmount(before / last, 0, true);
+  const auto scroll = [](UIPanelSingleContainer& list, const auto& chosen) {
+    if (chosen) chosen->SetState(false);  // its halo would count as content
+    list.Owner()->GetInChildren<engine::ScrollView>()->ScrollTo(chosen ? chosen->Owner() : nullptr);
+    if (chosen) chosen->SetState(true);
+  };
+  scroll(*levels, selectLevel);
+  scroll(*nostrums, selectNustrum);
 }
 
 void ActivityGameModeOne::ShowChosenLevel() {

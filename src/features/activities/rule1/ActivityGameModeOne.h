@@ -97,7 +97,7 @@ class ActivityGameModeOne : public UIPanelSingle {
   void ShowCoolDown();
   void GoToShop();
   ActivityPlaySystemManagerRule1View& View() const;
-  int shownLayer_ = 0;  // by the doors as they are scrolled
+  int shownLayer_ = 0;  // by the lists as they are scrolled
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -99,10 +99,11 @@ void ClimbTowerLevelDetail::OpenPanel(UIDataPtr data) {
   selectWeaponID = CurrentUser().GetProgress().TargetWeapon;  // it stays chosen until a fight has ended
   UIPanelSingle::OpenPanel(std::move(data));
   if (std::ssize(levelDataList) <= kFloorsShown) return;
-  // A higher tower shows the floor to fight on.
-  const auto passed = std::ranges::count_if(levelDataList, &CTLD_LevelButtonData::isPass);
-  const float height = static_cast<float>(passed) / static_cast<float>(levelDataList.size());
-  column->GetInParents<engine::ScrollView>()->SetDragAmount(0, 1 - height, true);
+  // A higher tower shows the floor to fight on, and its top once all are won.
+  const auto isOpen = [](const Ref<UIPanelBase>& floor) { return !floor->DataAs<CTLD_LevelButtonData>()->isPass; };
+  const auto& floors = levelContainer->Children();
+  const auto next = std::find_if(floors.rbegin(), floors.rend(), isOpen);
+  column->GetInParents<engine::ScrollView>()->ScrollTo(next == floors.rend() ? nullptr : (*next)->Owner());
 }
 
 void ClimbTowerLevelDetail::UpdatePanel() {

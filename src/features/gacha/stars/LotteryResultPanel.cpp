@@ -41,7 +41,6 @@ namespace {
 
 constexpr size_t kLootsInLine = 5;
 constexpr float kHalfLine = 126;               // interface units; one line stands in the middle
-constexpr size_t kRowsInView = 4;              // of what duplicates have become
 constexpr Color kListed = Kit::Rgb(0x646464);  // the stars behind the list
 
 bool IsDuplicate(const LotteryLootData& loot) {
@@ -278,16 +277,7 @@ engine::Routine LotteryResultPanel::ShowResolveItem(Ref<LotteryResultResolve> re
     Stamp(*loot);
   }
   Show(resolve);
-  ScrollTo(resolve);
-}
-
-// The first row lies at the top of the view, and the last one at its foot.
-void LotteryResultPanel::ScrollTo(Ref<UIPanelBase> row) {
-  const auto view = resolveContainer->Owner()->GetInChildren<engine::ScrollView>();
-  const auto& rows = resolveContainer->Children();
-  const auto place = std::ranges::find(rows, row) - rows.begin();
-  if (view && view->CanMoveVertically() && rows.size() > kRowsInView)
-    view->SetDragAmount(0, static_cast<float>(place) / static_cast<float>(rows.size() - 1), true);
+  resolveContainer->Owner()->GetInChildren<engine::ScrollView>()->ScrollTo(resolve->Owner());
 }
 
 // The cell's own mark is as dark as the cell.

@@ -87,7 +87,6 @@ class LotteryResultPanel : public UIPanelSingle {
   void ShowPrice(const DrawInfo& pool);
   void ShowResolved();
   engine::Routine ShowResolveItem(Ref<LotteryResultResolve> resolve, Ref<LotteryLoot> loot, float delay);
-  void ScrollTo(Ref<UIPanelBase> row);
   void Stamp(const LotteryLoot& loot);
 
   void GoToShop();

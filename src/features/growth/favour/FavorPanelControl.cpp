@@ -43,7 +43,6 @@ using namespace Data::Entity;
 namespace {
 
 constexpr Color kReached = Kit::kCream, kNotReached = Kit::kMist;
-constexpr int kHeadsShown = 5;
 constexpr const char *kLock = "Attribute_Icon_Lock_01", *kDot = "Icon_Dot_1", *kOtherDot = "Icon_Dot_2";
 
 int ExpOfLevel() { return Constants::Number("FAVORABILITY_VALUE"); }
@@ -166,8 +165,7 @@ void FavorPanelControl::ReSetFavorHeads() {
     if (const auto head = ChildAt<FavorHead>(heads, i))
       head->SetInfo(i + 1, exp, isComplete ? i == 0 : i == reached, i < reached);
   }
-  const bool isLong = currentServantMaxFavorLevel > kHeadsShown && !isComplete;
-  headScroll->SetDragAmount(isLong ? static_cast<float>(reached) / (currentServantMaxFavorLevel - 1) : 0, 0, false);
+  headScroll->ScrollTo(heads->Child(isComplete ? 0 : reached));
 }
 
 void FavorPanelControl::SelectFavHead(int level, bool isUnlocked) {

@@ -71,9 +71,7 @@ void ShopTabs::Row::Choose(Ref<ButtonEx> tab) {
 void ShopTabs::Row::LayOut() {
   const Ref<SceneObject> grid = item->Owner()->Parent();
   grid->Get<engine::Grid>()->Reposition();
-  const float last = std::max(static_cast<float>(tabs.size()) - 1, 1.0f);
-  const float place = chosen ? static_cast<float>(std::ranges::find(tabs, chosen) - tabs.begin()) / last : 0;
-  grid->GetInParents<engine::ScrollView>()->SetDragAmount(place, place, true);
+  grid->GetInParents<engine::ScrollView>()->ScrollTo(chosen ? chosen->Owner() : nullptr);
 }
 
 void ShopTabs::Row::Clear() {
