@@ -118,8 +118,8 @@ void ScrollView::SetBar(Ref<ProgressBar> bar, float hiddenMin, float hiddenMax, 
   float hidden = content > view ? before + behind : 0;
   float value = hidden > 0.001f ? before / hidden : inverted ? 1 : 0;
   bool outer = std::exchange(settingBars_, true);
-  bar->SetValue(inverted ? 1 - value : value);
   if (Ref<ScrollBar> scrollBar = bar.As<ScrollBar>()) scrollBar->SetBarSize(1 - std::min(hidden, 1.0f));
+  bar->SetValue(inverted ? 1 - value : value);  // last, since it notifies
   settingBars_ = outer;
 }
 

@@ -6,6 +6,7 @@
 #include "config/TypeCsvItem.h"
 #include "config/TypeCsvServant.h"
 #include "engine/ui/Grid.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/TextureWidget.h"
 #include "features/chapters/sources/LevelButtonItem.h"
 #include "features/growth/favour/ExpProps.h"
@@ -160,6 +161,22 @@ TEST_F(FavourTest, TheLastRewardTakesTheMarkWithIt) {
   EXPECT_TRUE(player.Sees("Favor/badge"));
   player.Tap("image2/claim");
   EXPECT_FALSE(player.Sees("Favor/badge"));
+}
+
+TEST_F(FavourTest, ArrowsTellThatThereAreMoreWays) {
+  Open("Ember", "Favour");
+  FavorPanelControl& page = *FavorPanelControl::current;
+  for (Ref<SceneObject>* arrow : {&page.topImg, &page.bottomImg}) *arrow = SceneObject::Create("arrow", page.mainView);
+  const auto arrows = [&page] { return std::pair(IsShown(page.topImg), IsShown(page.bottomImg)); };
+  page.InitMain();
+  EXPECT_EQ(arrows(), std::pair(false, false)) << "all are in view";
+
+  const_cast<TypeCsvServant*>(GameTables().GetServant(kEmber))->image_num = 4;
+  page.InitMain();
+  EXPECT_EQ(arrows(), std::pair(false, true));
+  page.conditions->Scroll(-1);
+  player.Wait(1);
+  EXPECT_EQ(arrows(), std::pair(true, false)) << "after a turn of the wheel";
 }
 
 TEST_F(FavourTest, AServantWithoutAQuestHasNoRowForIt) {

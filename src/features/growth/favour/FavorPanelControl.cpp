@@ -121,7 +121,7 @@ void FavorPanelControl::Awake() {
   const Ref<ButtonEx> claims[] = {image2Btn, image3Btn, image4Btn};
   for (int serial = 2; const Ref<ButtonEx>& claim : claims)
     OnClick(claim, {this, [this, serial = serial++] { ReceiveImageFav(serial); }});
-  conditions->OnDragFinished += {this, &FavorPanelControl::DragConditions};
+  bar->onChange.Add({this, &FavorPanelControl::DragConditions});
 }
 
 void FavorPanelControl::OpenPanel(UIDataPtr) {
@@ -249,11 +249,10 @@ void FavorPanelControl::ShowImageReward(int serial) {
 }
 
 void FavorPanelControl::DragConditions() {
-  const bool canMove = conditions->CanMoveVertically();
   constexpr float kNearEnd = 0.1f;
-  const float place = conditions->verticalBar ? conditions->verticalBar->Value() : 0;
-  Show(topImg, canMove && place >= kNearEnd);
-  Show(bottomImg, canMove && place <= 1 - kNearEnd);
+  const bool canMove = bar->BarSize() < 1;
+  Show(topImg, canMove && bar->Value() >= kNearEnd);
+  Show(bottomImg, canMove && bar->Value() <= 1 - kNearEnd);
 }
 
 void FavorPanelControl::FinishQuest() {
@@ -356,8 +355,8 @@ void FavorPanelControl::ChangeImage() {
 }
 
 void FavorPanelControl::Describe(engine::TypeInfo<FavorPanelControl>& type) {
-  FIELDS(mainView, headScroll, headGrid, headPrefab, rewards, conditionsTitle, conditions, rows, remindIcon, questBtn,
-         image2Btn, image3Btn, image4Btn);
+  FIELDS(mainView, headScroll, headGrid, headPrefab, rewards, conditionsTitle, conditions, bar, rows, remindIcon,
+         questBtn, image2Btn, image3Btn, image4Btn);
   OPTIONALS(topImg, bottomImg);
   FIELDS(fashionView, OpenFashionBtn, CloseFashionBtn, normalImg, specialImg, specialImgBg, LastBtn, DisLastBtn,
          NextBtn, DisNextBtn, SettingBtn, DisSettingBtn, UseIngBnt, lockIcon, indexIcons, descText, propertyText,

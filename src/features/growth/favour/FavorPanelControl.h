@@ -64,6 +64,7 @@ class FavorPanelControl : public HubPanel<SingleServantEvent> {
   Ref<SceneObject> conditionsTitle;
   Ref<engine::ScrollView> conditions;
   std::vector<Ref<SceneObject>> rows;  // the quest, then the outfits from the second on
+  Ref<engine::ScrollBar> bar;          // theirs
   Ref<SceneObject> topImg, bottomImg;  // there is more to scroll to
   Ref<SceneObject> remindIcon;
   Ref<ButtonEx> questBtn, image2Btn, image3Btn, image4Btn;  // claim the rewards of the rows
