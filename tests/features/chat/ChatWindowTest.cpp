@@ -59,6 +59,14 @@ class ChatWindowTest : public testing::Test {
       texts.push_back(Child<engine::Label>(line, "labelInfo")->Text());
     return texts;
   }
+  static void Announce(const std::string& text) {
+    OfflineChat::GetInstance().Receive({"", "sample-system", "server", 0, "0|20991231235959|0|1|" + text + "|"});
+  }
+  // From the foot of the list to the end of its newest line.
+  static float RoomBelow() {
+    const auto list = PartOf<engine::ScrollView>("Left/offset/scrollView");
+    return list->ContentBounds().min.y - list->Owner()->Get<engine::Panel>()->LocalArea().min.y;
+  }
   static std::string Written() { return PartOf<engine::TextInput>("Left/offset/btnInput")->Value(); }
 
   Player player;
@@ -183,7 +191,7 @@ TEST_F(ChatWindowTest, AnAnnouncementHasAllTheRowsThatItTakes) {
   player.Tap("System");
   const std::string words =
       "The lighthouse will be closed for repairs tonight, and so will be the ferry to the isles. ";
-  OfflineChat::GetInstance().Receive({"", "sample-system", "server", 0, "0|20991231235959|0|1|" + words + words + "|"});
+  Announce(words + words);
   player.WaitUntil([&] { return Lines("System").back() == words + words; }, "the line");
   const auto list = GUtilUISuper::getUI<UIChat>()->Owner()->FindChild("Left/offset/scrollView/System");
   const Ref<SceneObject> line = list->Child(list->ChildCount() - 1);
@@ -194,14 +202,16 @@ TEST_F(ChatWindowTest, AnAnnouncementHasAllTheRowsThatItTakes) {
 }
 
 TEST_F(ChatWindowTest, TheNewestLineStaysAtTheBottomOfEachScreen) {
+  const std::string news = "The lighthouse will be closed for repairs tonight, and so will be the ferry to the isles.";
   player.Tap("btnMsgView");
   for (int i = 0; i < 9; ++i) Say(std::to_string(i));
-  player.WaitUntil([] { return Lines().back() == "8"; }, "all lines");
-  const auto list = PartOf<engine::ScrollView>("Left/offset/scrollView");
+  Announce(news);
+  player.WaitUntil([&] { return Lines().back() == news; }, "all lines");
+  player.Wait(0.1f);
+  EXPECT_NEAR(RoomBelow(), 8, 1) << "with the frame around an announcement";
   for (const auto& [width, height] : {std::pair(1334, 750), {1024, 768}, {2340, 1080}}) {
     player.Resize(width, height);
-    const float below = list->ContentBounds().min.y - list->Owner()->Get<engine::Panel>()->LocalArea().min.y;
-    EXPECT_NEAR(below, 8, 1) << width << ": the panel's soft edge";
+    EXPECT_NEAR(RoomBelow(), 8, 1) << width << ": the panel's soft edge";
   }
 }
 

@@ -42,6 +42,8 @@ void UIChatItem::DrawInfo() {
   const Vec2 size = label->PrintedSize();
   const float more = std::max(size.y - kOneRow, 0.0f);
   if (data_->type == System) {
+    // The frame takes the text's height now, not with the next layout: the list scrolls to its end first.
+    for (const auto& part : view_->GetAllInChildren<engine::Widget>()) part->UpdateAnchors();
     height_ = kAnnouncement + more;
     return;
   }
