@@ -3,6 +3,7 @@
 #include "core/GUtilTime.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Sprite.h"
 #include "engine/ui/TextInput.h"
 #include "engine/ui/Toggle.h"
 #include "features/guild/search/GuildRequestPanel.h"
@@ -16,6 +17,7 @@
 #include "model/player/ObservablePlayer.h"
 #include "support/Player.h"
 #include "ui/framework/UISceneManager.h"
+#include "ui/framework/buttons/ButtonEx.h"
 
 namespace Tolvane {
 namespace {
@@ -156,6 +158,17 @@ TEST_F(GuildSearchTest, ThePickerBeginsAnewAtEachOpening) {
   player.Tap("Found a guild");
   for (Btns part : {Btns::frame, Btns::shading, Btns::img}) EXPECT_EQ(picker.Chosen(part).colorIndex, 0);
   EXPECT_EQ(picker.Chosen(Btns::img).name, first);
+}
+
+TEST_F(GuildSearchTest, ASwatchKeepsItsColourWhateverPointsAtIt) {
+  player.Tap("Found a guild");
+  player.Tap("Sign");
+  const auto swatch = SelectGuildImgControl::current->colorItems[5]->swatch;
+  const Color color = swatch->Tint();
+  player.Drag("colour5", {0, 90});
+  EXPECT_EQ(swatch->Tint(), color) << "a finger that slides off it";
+  SelectGuildImgControl::current->colorItems[5]->btn->SetState(ButtonEx::Hover, true);
+  EXPECT_EQ(swatch->Tint(), color) << "the mouse";
 }
 
 TEST_F(GuildSearchTest, EachRefusalHasItsTip) {

@@ -168,6 +168,7 @@ void GuildImgColor::Awake() {
 
 void GuildImgColor::SetInfo(Color color, int _index, bool isSelected) {
   index = _index;
+  btn->normal = btn->hover = color;  // comes back when a finger or the mouse has left it
   SetTint(swatch, color);
   Show(selectBg, isSelected);
 }
