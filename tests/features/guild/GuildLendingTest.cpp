@@ -8,6 +8,7 @@
 #include "model/GameState.h"
 #include "model/UserInfo.h"
 #include "model/guild/ObservablePlayerGuild.h"
+#include "support/OnScreen.h"
 #include "support/Player.h"
 #include "support/SampleRole.h"
 
@@ -34,10 +35,6 @@ TEST_F(GuildLendingTest, PlacesAreTakenFreeOrLocked) {
   EXPECT_EQ(Tab().ServantNum(), 2);
   player.Tap("place3/locked");
   EXPECT_TRUE(player.WaitFor("This place has not opened yet."));
-  player.Tap("place0/servant/look");
-  EXPECT_TRUE(player.Sees("Hired today"));
-  player.Tap("earned/around");
-  EXPECT_FALSE(player.Sees("Hired today"));
   player.Tap("place0/servant/free/recall");
   player.Wait(0.5f);
   EXPECT_EQ(Tab().ServantNum(), 3);
@@ -48,8 +45,36 @@ TEST_F(GuildLendingTest, AGuildMayAllowMorePlaces) {
   Tab().view->Model().MaxSvNum = 6;
   Tab().DrawSelectedServants();
   player.Drag("place3/empty", {-800, 0});
-  player.Tap("place0/empty#2");  // the sixth, a copy of the first
+  player.Tap("LendingPlace/empty#2");  // the sixth
   EXPECT_TRUE(player.Sees("picker"));
+}
+
+TEST_F(GuildLendingTest, WhileTheEarningsAreOpenATapOnlyClosesThem) {
+  const Vec2 members = OnScreen::TapPointOf(OnScreen::FindControl("tabs/members"));
+  player.Tap("place0/servant/look");
+  EXPECT_TRUE(player.Sees("Hired today"));
+  player.FingerDown(members);
+  player.FingerUp(members);
+  player.Settle();
+  EXPECT_FALSE(player.Sees("Hired today"));
+  player.Tap("place0/servant/look");  // still on this page
+  player.Back();
+  EXPECT_FALSE(player.Sees("Hired today"));
+  EXPECT_TRUE(player.Sees("place0"));
+}
+
+TEST_F(GuildLendingTest, TheEarningsOfAPlaceAtTheEdgeAreInViewUntilThePageIsLeft) {
+  Tab().view->Model().MaxSvNum = 5;
+  Tab().DrawSelectedServants();
+  Tab().boxs[4]->IsExistUI(*Tab().view->Model().OwnServants[0]);  // half of it is in view
+  player.Settle();
+  EXPECT_TRUE(player.Touch("LendingPlace/servant/look"));
+  player.Settle();  // finds what is outside the screen
+  EXPECT_TRUE(player.Sees("Hired today"));
+  Tab().ClosePanel({});
+  Tab().OpenPanel(nullptr);
+  player.Settle();
+  EXPECT_FALSE(player.Sees("Hired today"));
 }
 
 TEST_F(GuildLendingTest, ALentServantStaysForAWhile) {

@@ -36,6 +36,7 @@ void GuildMercenaryControl::Awake() {
   using Self = GuildMercenaryControl;
   UIPanelBase::Awake();
   current = this;
+  placePrefab_ = AssetsManager::LoadResources("UI/Prefab/Guild/LendingPlace", AssetsType::UIPrefab);
   servantPrefab_ = AssetsManager::LoadResources("UI/Prefab/Guild/GuildMyServantItem", AssetsType::UIPrefab);
   servantMercenaryPrefab_ =
       AssetsManager::LoadResources("UI/Prefab/Guild/GuildMercenaryServantItem", AssetsType::UIPrefab);
@@ -81,7 +82,8 @@ void GuildMercenaryControl::DrawSelectedServants() {
 // A guild may allow more than the template has.
 void GuildMercenaryControl::AddPlaces() {
   const Ref<SceneObject> grid = boxs.front()->Owner()->Parent();
-  while (std::ssize(boxs) < Guild().MaxSvNum) boxs.push_back(engine::AddChild(grid, boxs.front()));
+  while (std::ssize(boxs) < Guild().MaxSvNum)
+    boxs.push_back(engine::AddChild(grid, placePrefab_)->Get<OwnServantControl>());
   grid->Get<engine::Grid>()->Reposition();
 }
 

@@ -61,7 +61,7 @@ class GuildMercenaryControl : public UIPanelBase {
   void Confirm();
   void EmptyChoice();
 
-  Ref<SceneObject> servantPrefab_, servantMercenaryPrefab_;
+  Ref<SceneObject> placePrefab_, servantPrefab_, servantMercenaryPrefab_;
 };
 
 }  // namespace Tolvane::Mirel::View::Panel

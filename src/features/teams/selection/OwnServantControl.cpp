@@ -4,6 +4,7 @@
 #include "config/TypeCsvInstallation.h"
 #include "core/GUtilTime.h"
 #include "core/GlobalErrorCode.h"
+#include "engine/ui/Panel.h"
 #include "engine/ui/ProgressBar.h"
 #include "features/guild/GuildInfoHelper.h"
 #include "features/guild/mercenaries/GuildMercenaryControl.h"
@@ -14,6 +15,7 @@
 #include "model/servants/ServantCore.h"
 #include "rules/ServantPropertyInfo.h"
 #include "ui/framework/ScreenTools.h"
+#include "ui/framework/UIWindowsManager.h"
 #include "ui/framework/buttons/ButtonEx.h"
 #include "ui/widgets/UIUtil.h"
 
@@ -25,13 +27,24 @@ using Mirel::View::Panel::GuildMercenaryControl;
 void OwnServantControl::Awake() {
   for (const auto& place : {addBtn, lockBtn}) OnClick(place, {this, &OwnServantControl::Add});
   OnClick(removeBtn, {this, &OwnServantControl::Remove});
-  OnClick(lookAtBtn, {this, [this] { Show(infoView); }});
-  OnClick(bgBox, {this, [this] { Hide(infoView); }});
+  OnClick(lookAtBtn, {this, &OwnServantControl::ShowEarnings});
+  OnClick(bgBox, {this, &OwnServantControl::HideEarnings});
 }
+
+// On the page, since the list of places would clip both the window and what closes it all around.
+void OwnServantControl::ShowEarnings() {
+  infoView->SetParent(GuildMercenaryControl::current->OwnListPanel, false);
+  Show(infoView);
+  infoBox->SetPosition(Owner()->Position());
+  infoView->Get<engine::Panel>()->Constrain(infoBox, true);
+  UIWindowsManager::GetInstance().Open(bgBox, {this, &OwnServantControl::HideEarnings});
+}
+
+void OwnServantControl::HideEarnings() { Hide(infoView); }
 
 void OwnServantControl::ShowOnly(const Ref<SceneObject>& shown) {
   CancelCalls("FreshTime");
-  Hide(infoView);
+  HideEarnings();
   for (const auto& each : {Inner, addIcon, lockIcon}) Show(each, each == shown);
 }
 
@@ -89,11 +102,14 @@ void OwnServantControl::Remove() {
   GuildMercenaryControl::current->RemoveServant(servantID_);
 }
 
-void OwnServantControl::OnDisable() { CancelCalls("FreshTime"); }
+void OwnServantControl::OnDisable() {
+  CancelCalls("FreshTime");
+  HideEarnings();
+}
 
 void OwnServantControl::Describe(engine::TypeInfo<OwnServantControl>& type) {
   FIELDS(Inner, addIcon, lockIcon, addBtn, lockBtn, removeBtn, face, Name, Fighting, CannotRemove, CanRmove, Time,
-         RewardValue, RewardSlider, infoView, lookAtBtn, bgBox, dailyTimeValue, dailyGoldValue, totalTimeValue,
+         RewardValue, RewardSlider, infoView, infoBox, lookAtBtn, bgBox, dailyTimeValue, dailyGoldValue, totalTimeValue,
          totalGoldValue);
   METHODS(FreshTime);
 }

@@ -25,8 +25,8 @@ class OwnServantControl : public engine::Component {
   Ref<engine::Label> RewardValue;
   Ref<engine::ProgressBar> RewardSlider;
 
-  // What he has earned by being hired
-  Ref<SceneObject> infoView;
+  // What he has earned by being hired: a window in a view that covers the screen, and whose ground closes it
+  Ref<SceneObject> infoView, infoBox;
   Ref<ButtonEx> lookAtBtn, bgBox;
   Ref<engine::Label> dailyTimeValue, dailyGoldValue, totalTimeValue, totalGoldValue;
 
@@ -38,6 +38,8 @@ class OwnServantControl : public engine::Component {
   static constexpr int64_t kEmpty = 0, kLocked = -1;
 
   void ShowOnly(const Ref<SceneObject>& shown);
+  void ShowEarnings();
+  void HideEarnings();
   void FreshTime();
   void IsRemoveType(bool active);
 
