@@ -85,7 +85,7 @@ void AddEnums(TypeRegistry& types) {
   types.AddEnum<FillDirection>("FillDirection",
                                VALUES(FillDirection, Horizontal, Vertical, Radial90, Radial180, Radial360));
   types.AddEnum<FontStyle>("FontStyle", VALUES(FontStyle, Normal, Bold, Italic, BoldItalic));
-  types.AddEnum<Overflow>("Overflow", VALUES(Overflow, Shrink, Clamp, ResizeFreely, ResizeHeight));
+  types.AddEnum<Overflow>("Overflow", VALUES(Overflow, Shrink, Clamp, ResizeFreely, ResizeHeight, ResizeThenShrink));
   types.AddEnum<Alignment>("Alignment", VALUES(Alignment, Automatic, Left, Center, Right, Justified));
   types.AddEnum<Button::State>("ButtonState", {{"Normal", Button::Normal},
                                                {"Hover", Button::Hover},

@@ -125,11 +125,13 @@ void Label::Settle() {
   TextStyle style = GetTextStyle();
   bool cutWord;
   TextLayout::Wrapped wrapped = WrapText(text_, style, cutWord);
-  if (overflow_ == Overflow::Shrink) {
-    while (style.fontSize > 1 && (!wrapped.all || cutWord || style.fontSize > style.height)) {
-      --style.fontSize;
-      wrapped = WrapText(text_, style, cutWord);
-    }
+  const bool shrinks = overflow_ == Overflow::Shrink || overflow_ == Overflow::ResizeThenShrink;
+  const auto fits = [&] {
+    return wrapped.all && !cutWord && (overflow_ != Overflow::Shrink || style.fontSize <= style.height);
+  };
+  while (shrinks && style.fontSize > 1 && !fits()) {
+    --style.fontSize;
+    wrapped = WrapText(text_, style, cutWord);
   }
   fittedSize_ = style.fontSize;
   showsAll_ = wrapped.all;
@@ -139,7 +141,8 @@ void Label::Settle() {
 
   if (overflow_ == Overflow::ResizeFreely)
     TakeSize(static_cast<int>(std::ceil(printed_.x)), static_cast<int>(std::ceil(printed_.y)));
-  if (overflow_ == Overflow::ResizeHeight) TakeSize(style.width, static_cast<int>(std::ceil(printed_.y)));
+  if (overflow_ == Overflow::ResizeHeight || overflow_ == Overflow::ResizeThenShrink)
+    TakeSize(style.width, static_cast<int>(std::ceil(printed_.y)));
 }
 
 // The text stands at the side of its label where the pivot is; its lines are aligned on their own.

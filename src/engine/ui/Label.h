@@ -10,10 +10,11 @@ namespace engine {
 
 // What happens when the text does not fit the label.
 enum class Overflow {
-  Shrink,        // the font size is reduced until the text fits
-  Clamp,         // what does not fit is left out
-  ResizeFreely,  // the label takes the text's size
-  ResizeHeight,  // wrapped at the width, as high as it needs
+  Shrink,            // the font size is reduced until the text fits
+  Clamp,             // what does not fit is left out
+  ResizeFreely,      // the label takes the text's size
+  ResizeHeight,      // wrapped at the width, as high as it needs
+  ResizeThenShrink,  // the same up to maxLines; a longer text shrinks to them
 };
 // Automatic: the pivot's side. Justified: the lines fill the label, but for short ones, which stand at the left.
 enum class Alignment { Automatic, Left, Center, Right, Justified };

@@ -52,6 +52,12 @@ TEST_F(LabelTest, EachWayToOverflow) {
   EXPECT_GE(label_->Height(), 60);
   label_->SetMaxLines(1);
   EXPECT_EQ(label_->Height(), 20);
+
+  label_->SetOverflowMethod(Overflow::ResizeThenShrink);
+  EXPECT_TRUE(label_->ShowsAll());
+  EXPECT_LT(label_->Height(), 20);
+  label_->SetText("low");
+  EXPECT_EQ(label_->Height(), 20);
 }
 
 TEST_F(LabelTest, ShrinksFromAnySize) {
