@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "assets/AssetsManager.h"
 #include "config/ManagerCsv.h"
 #include "config/TypeCsvShop.h"
 #include "config/TypeCsvShopStructure.h"
@@ -260,6 +261,29 @@ TEST_F(ShopScreenTest, ASpecialShopThatClosesLeadsBack) {
     EXPECT_FALSE(NewShopPanelControl::current);
     EXPECT_FALSE(player.Sees(entrance));
   }
+}
+
+TEST_F(ShopScreenTest, ASpecialShopThatClosesLeadsBackOnce) {
+  AssetsManager::SetMemoryUnloadOnClose(true);  // so that the screen before opens behind a wipe
+  player.Tap("Bag");
+  ScreenTools::GoTo(UISceneID::SHOP_SCENE, std::make_shared<ShopData>(true, ShopData::Special1IDItem));
+  player.Wait(1);
+  const int64_t left = model->FindSet(111)->StopTime() - GUtilTime::toUtcTimestamp();
+  GUtilTime::SetServerTime(GUtilTime::serverTime() + left);
+  player.Wait(4);
+  EXPECT_EQ(Screen(), UISceneID::PACKAGE_SCENE);
+}
+
+TEST_F(ShopScreenTest, AShopThatClosesLeavesTheOthersInView) {
+  player.Tap("Shop");
+  player.Tap("Harbour");
+  player.Drag("1010103", {0, 300});
+  Record(kDaily).IsOpen = false;
+  player.Wait(3);
+  EXPECT_TRUE(OnScreen::IsReachable(OnScreen::Find("1010104").front())) << "though the list was scrolled";
+  Record(kTickets).IsOpen = false;
+  player.Wait(3);
+  EXPECT_TRUE(Shop().emptyNote->ActiveSelf());
 }
 
 TEST_F(ShopScreenTest, TheBackKeyLeadsOutFromUnderACover) {

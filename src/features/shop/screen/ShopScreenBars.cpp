@@ -11,7 +11,6 @@
 #include "engine/ui/Toggle.h"
 #include "features/shop/ShopPurse.h"
 #include "features/shop/bar/ResBarPanelController.h"
-#include "features/shop/goods/UIShopItemSpriteEx.h"
 #include "features/shop/screen/NewShopPanelControl.h"
 #include "features/shop/screen/ShopSystemManagerView.h"
 #include "model/GameState.h"
@@ -171,15 +170,7 @@ void NewShopPanelControl::FreshTimeCloseShopSet(const Ids& sets) {
 }
 
 void NewShopPanelControl::CloseShopSet() {
-  const auto closed = std::ranges::stable_partition(shopSets_, &ShopInfoHelper::CanShowShopSet);
-  if (closed.empty()) return;
-  const Ref<SceneObject> grid = currentGrid->Owner();
-  for (int i = 0; i < grid->ChildCount(); ++i) {
-    const Ref<UIShopItemSpriteEx> cell = grid->Child(i)->Get<UIShopItemSpriteEx>();
-    if (cell->itemData && std::ranges::count(closed, cell->itemData->shopSetID) > 0) Hide(cell);
-  }
-  shopSets_.erase(closed.begin(), closed.end());
-  currentGrid->Reposition();
+  if (!std::ranges::all_of(shopSets_, &ShopInfoHelper::CanShowShopSet)) OpenShopSet(currentBigSetID, false);
 }
 
 void NewShopPanelControl::SpecialShopClose(int64_t id) {
@@ -192,7 +183,7 @@ void NewShopPanelControl::SpecialShopClose(int64_t id) {
 void NewShopPanelControl::SetSpecialShopTime() {
   const int64_t now = GUtilTime::toUtcTimestamp();
   if (now < time_) return SetText(specialCloseTime, UIUtil::GetTimeFormat(time_ - now));
-  CancelCalls("SetSpecialShopTime");
+  CancelCalls();  // during a wipe the screen stays for a while, and must not lead back again
   UtilLog::Log("关闭神秘商店{}", currentBigSetID);
   Return();
 }
