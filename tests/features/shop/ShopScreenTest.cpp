@@ -385,6 +385,14 @@ TEST_F(ShopScreenTest, ATapOnAnOlderCellShowsItsGoods) {
   EXPECT_TRUE(player.Sees("Inside"));
 }
 
+TEST_F(ShopScreenTest, ControlsThatATemplateAddsReachIt) {
+  player.Tap("Shop");
+  Shop().Owner()->SendMessage("SelectShopSet", {std::string("47000008")});
+  EXPECT_EQ(Shop().currentBigSetID, ShopData::LotteryID);
+  Shop().Owner()->SendMessage("GoWeb", {std::string("https://example.com")});
+  EXPECT_TRUE(player.WaitFor(ScreenTools::StaticText("NoBrowser")));
+}
+
 TEST_F(ShopScreenTest, OpensOnTheDefaultShopAndOnSingleGoods) {
   Open(0);
   EXPECT_EQ(Shop().currentBigSetID, ShopData::ResouceID);

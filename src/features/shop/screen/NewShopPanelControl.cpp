@@ -168,6 +168,10 @@ void NewShopPanelControl::ShowBuyGoods() {
 
 void NewShopPanelControl::ShowPayGoods() { view->Model().ShowPaidGoods(); }
 
+bool NewShopPanelControl::IsOutTime(int64_t id) const { return ShopStock::IsOutTime(id); }
+
+void NewShopPanelControl::GoWeb(const std::string& address) { engine::Device::OpenUrl(address); }
+
 // A big set
 
 void NewShopPanelControl::OpenShopSet(int64_t id, bool _isReSet) {
@@ -329,7 +333,8 @@ void NewShopPanelControl::Describe(engine::TypeInfo<NewShopPanelControl>& type) 
          head, FreshView, freshDiamond, freshNumber, freshBtn, freshClock, freshTime, closeClock, specialCloseTime,
          buyWidget, buyCountText, buyCount, payWays, zhifubao, weixin, prices, keepers, waitBg, buyWaitBg);
   OPTIONALS(weekendNote, ActivityTabText, JpTable, Abtn, Bbtn, Cbtn, Dbtn, remindBtn, KrMoonthCardsText);
-  METHODS(FreshTime, CloseShopSet, SetSpecialShopTime);
+  FIELDS(FirstTabBtn);
+  METHODS(SelectShopSet, IsOutTime, GoWeb, FreshTime, CloseShopSet, SetSpecialShopTime);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -36,7 +36,12 @@ class NewShopPanelControl : public UIPanelSingle {
   void OpenTab(int64_t id);  // the first big set that is shown
   // Shows a big set. Without `_isReSet` the goods stay scrolled as they are, and what was refused is not asked again.
   void OpenShopSet(int64_t id, bool _isReSet);
-  void SelectShopSet(int64_t id) { currentBigSetID = id; }  // without drawing it
+
+  // For controls that a template adds
+  void SelectShopSet(int64_t id) { currentBigSetID = id; }  // shown when the goods are next drawn
+  bool IsOutTime(int64_t id) const;                         // all sales of that big set are over
+  void GoWeb(const std::string& address);                   // in the system's browser
+  int64_t FirstTabBtn = 0;                                  // theirs to use
 
   // The details of one goods entry
   void SetSelectGoods(const GoodInfo& goods, int64_t shopSetID, int64_t shopID, int64_t goodID);
