@@ -18,6 +18,8 @@
 #include "model/player/ObservablePlayer.h"
 #include "model/progress/ObservableSingleLevel.h"
 #include "model/progress/Progress.h"
+#include "model/servants/ObservableSingleServant.h"
+#include "model/servants/ServantCore.h"
 #include "rules/TrialGlobal.h"
 #include "support/OnScreen.h"
 #include "support/Player.h"
@@ -223,6 +225,19 @@ TEST_F(DailyScreensTest, AHighTowerOpensAtTheFloorToFightOn) {
   player.Wait(1);
   player.Tap("Tower");
   EXPECT_TRUE(OnScreen::IsReachable(OnScreen::FindControl("Floor 2")));
+}
+
+TEST_F(DailyScreensTest, TheTowersWeaponsMoveUnderAFinger) {
+  CurrentPlayer().SetLevel(25);
+  for (const int64_t id : {1003, 1004}) CurrentUser().GetServantInfo().GetObservableServantsByID(id)->SetIsExist(true);
+  player.Tap("Explore");
+  player.Wait(1);
+  player.Tap("Tower");
+  player.Tap("target/change");
+  const auto list = CTLD_SelectWeaponPanel::current->weaponContainer->Owner()->GetInChildren<engine::ScrollView>();
+  const float before = list->Owner()->LocalPosition().y;
+  player.Drag("weapons/1", {0, 100});
+  EXPECT_GT(list->Owner()->LocalPosition().y, before);
 }
 
 TEST_F(DailyScreensTest, TheTowerDropsPiecesOfTheWeaponChosen) {
