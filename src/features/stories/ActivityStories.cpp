@@ -4,6 +4,7 @@
 #include "config/TypeCsvActivityGames.h"
 #include "config/TypeCsvStoryGroup.h"
 #include "engine/render/Texture.h"
+#include "engine/ui/CenterOnChild.h"
 #include "engine/ui/TextureWidget.h"
 #include "features/stories/PRP_DetailListPanel.h"
 #include "features/stories/StoryChapters.h"
@@ -34,6 +35,8 @@ void PRP_ActivityPanel::Awake() {
   OnClick(closeButton, {this, &PRP_ActivityPanel::Leave});
   OnClick(prevButton, {this, [this] { Step(-1); }});
   OnClick(nextButton, {this, [this] { Step(1); }});
+  if (const auto centring = icons->Owner()->GetInChildren<engine::CenterOnChild>(true))
+    centring->OnCenter += {this, [this](Ref<SceneObject> cell) { ShowSelected(cell->Get<PRP_ChapterIcon>()); }};
 }
 
 void PRP_ActivityPanel::OpenPanel(UIDataPtr mData) {
@@ -60,9 +63,14 @@ void PRP_ActivityPanel::UpdatePanel() {
 }
 
 void PRP_ActivityPanel::Select(Ref<PRP_ChapterIcon> item) {
+  icons->CenterChild(item);
+  ShowSelected(item);
+}
+
+// Also of a chapter that was dragged to the middle
+void PRP_ActivityPanel::ShowSelected(Ref<PRP_ChapterIcon> item) {
   const auto& cells = icons->Children();
   selectIdx_ = static_cast<int>(std::ranges::find(cells, item) - cells.begin());
-  icons->CenterChild(item);
   const TypeCsvStoryGroup* chapter = GameTables().GetStoryGroup(item->id);
   SetText(currentSelectItemLabel, chapter ? GameTables().GetName(chapter->name) : "");
   Show(prevButton, selectIdx_ > 0);

@@ -42,6 +42,7 @@ class PRP_ActivityPanel : public UIPanelSingle {
 
  private:
   void Step(int way);
+  void ShowSelected(Ref<PRP_ChapterIcon> item);
 
   int selectIdx_ = 0;
   int64_t currentActivityStoryGroup_ = 0;

@@ -4,6 +4,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "features/guide/GuideLessonExecutor.h"
+#include "features/stories/ActivityStories.h"
 #include "features/stories/PRP_DetailListPanel.h"
 #include "features/stories/StoryIcons.h"
 #include "model/GameState.h"
@@ -112,6 +113,17 @@ TEST_F(StoryScreenTest, BetweenFestivalsThePageOpensOnTheFirstAndWithoutAnyItHas
   player.Back();
   for (const int64_t festival : {6030001, 6030002}) CurrentUser().getStory().StoryGroups.Erase(festival);
   player.Tap("Festival stories");
+  EXPECT_FALSE(player.Sees("PRP_ActivityPanel/next"));
+}
+
+TEST_F(StoryScreenTest, AFestivalThatIsDraggedToTheMiddleIsChosen) {
+  OpenLibrary();
+  player.Tap("Festival stories");
+  EXPECT_EQ(Panel::PRP_ActivityPanel::current->currentSelectItemLabel->Text(), "The Stolen Flame");
+  player.Drag("PRP_ActivityPanel/chapters/view/grid/6030001", {-400, 0});
+  player.Wait(1);
+  EXPECT_EQ(Panel::PRP_ActivityPanel::current->currentSelectItemLabel->Text(), "The Night of Lanterns");
+  EXPECT_TRUE(player.Sees("PRP_ActivityPanel/previous"));
   EXPECT_FALSE(player.Sees("PRP_ActivityPanel/next"));
 }
 
