@@ -34,6 +34,7 @@ void AP5_SettlementItem::UpdatePanel() {
   const auto cell = UIPanelBase::Create(reward, 1, icon, AssetsType::UIPrefab).As<UIResSpriteEx>();
   if (cell) cell->SetNumLabelTxt(0);
   SetText(countLabel, "×" + Grouped(reward->rawNum));
+  Show(countLabel, reward->rawNum > 0);  // a servant has none
 }
 
 void AP5_SettlementItem::Describe(engine::TypeInfo<AP5_SettlementItem>& type) { FIELDS(icon, countLabel); }
