@@ -86,6 +86,7 @@ TEST_F(MazeTest, ALongFloorOpensWhereThePlayerGoesOn) {
   player.Tap("AGMO_LevelItem#7");
   player.Wait(1);
   EXPECT_EQ(Maze().selectLevel->levelItemData->index, 7);
+  EXPECT_TRUE(player.Sees("doors/bar")) << "there are more than fit";
   player.Tap("AGMO_LevelItem#6");  // the list has stayed where it was
 }
 
