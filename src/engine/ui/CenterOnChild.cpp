@@ -11,8 +11,12 @@
 namespace engine {
 namespace {
 
-Vec2 WayToMiddle(const Panel& panel, const SceneObject& child) {  // in the panel's space
-  return panel.LocalArea().Center() - Flat(SpaceMatrix(child, *panel.Owner()), {0, 0});
+Vec2 WayToMiddle(const Panel& panel, const SceneObject& child) {  // in the panel's space, where its view can move
+  Vec2 way = panel.LocalArea().Center() - Flat(SpaceMatrix(child, *panel.Owner()), {0, 0});
+  const Ref<ScrollView> view = panel.Owner()->Get<ScrollView>();
+  if (view && !view->CanMoveHorizontally()) way.x = 0;
+  if (view && !view->CanMoveVertically()) way.y = 0;
+  return way;
 }
 
 }  // namespace
@@ -37,12 +41,8 @@ void CenterOnChild::CenterOn(Ref<SceneObject> child) {
   Ref<Panel> panel = Owner()->GetInParents<Panel>();
   if (!panel || !child) return;
   centered_ = child;
-  Vec2 way = WayToMiddle(*panel, *child);
-  if (Ref<ScrollView> view = panel->Owner()->Get<ScrollView>()) {
-    if (!view->CanMoveHorizontally()) way.x = 0;
-    if (!view->CanMoveVertically()) way.y = 0;
-    view->DisableSpring();
-  }
+  const Vec2 way = WayToMiddle(*panel, *child);
+  if (Ref<ScrollView> view = panel->Owner()->Get<ScrollView>()) view->DisableSpring();
   const SceneObject& object = *panel->Owner();
   PanelSpring::Begin(panel->Owner(), Vec3(LocalMatrix(object) * Vec4(way, 0, 1)), springStrength);
   OnCenter.CallGuarded(child);
@@ -55,7 +55,10 @@ void CenterOnChild::DragEnded() {
 void CenterOnChild::Start() {
   if (Ref<ScrollView> view = Owner()->GetInParents<ScrollView>())
     view->OnDragFinished += {this, &CenterOnChild::DragEnded};
-  Recenter();
+  if (centered_)
+    CenterOn(centered_);  // chosen before the first frame
+  else
+    Recenter();
 }
 
 void CenterOnChild::Describe(TypeInfo<CenterOnChild>& type) {

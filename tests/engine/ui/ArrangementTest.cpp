@@ -116,5 +116,16 @@ TEST_F(ArrangementTest, TheNearestChildIsCentred) {
   }
 }
 
+TEST_F(ArrangementTest, ARowWithASingleCellAtItsEdgeIsCentredToo) {
+  Ref<ScrollView> view = AddView();
+  view->movement = ScrollView::Vertical;
+  for (Vec2 place : {Vec2(-100, 0), Vec2(0, 0), Vec2(100, 0), Vec2(-100, -80)}) AddWidget(list_, place, 90, 70);
+  Ref<CenterOnChild> center = list_->Add<CenterOnChild>();
+  Step(2);
+  view->MoveRelative({0, 80, 0});
+  center->Recenter();
+  EXPECT_EQ(center->Centered(), list_->Child(3));
+}
+
 }  // namespace
 }  // namespace engine

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "config/ManagerCsv.h"
+#include "config/TypeCsvActivityGames.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
@@ -102,6 +104,15 @@ TEST_F(StoryScreenTest, AnotherChapterLeavesTheListsAsTheyLook) {
   player.Tap("PRP_ActivityDetail/chapters/view/grid/6030001");
   player.Tap("PRP_ActivityDetail/chapters/view/grid/6030002");
   EXPECT_EQ(look(), first);
+}
+
+TEST_F(StoryScreenTest, ThePageOpensOnTheFestivalThatIsOn) {
+  const int64_t festival = CurrentUser().getActivityPlay().Serial();
+  const_cast<TypeCsvActivityGames*>(GameTables().GetActivityGames(festival))->story_group = 6030002;
+  OpenLibrary();
+  player.Tap("Festival stories");
+  EXPECT_EQ(Panel::PRP_ActivityPanel::current->currentSelectItemLabel->Text(), "The Night of Lanterns");
+  EXPECT_TRUE(player.Touch("PRP_ActivityPanel/previous"));
 }
 
 TEST_F(StoryScreenTest, BetweenFestivalsThePageOpensOnTheFirstAndWithoutAnyItHasNoArrows) {
