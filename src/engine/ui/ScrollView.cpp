@@ -276,6 +276,7 @@ void ScrollView::FadeBars(float seconds) {
     if (!bar) continue;
     bool shown = HasMore(axis) && (showBars == OnlyIfNeeded || dragging_ || velocity_ != Vec2(0));
     float alpha = bar->Alpha();
+    if (shown && alpha < 1) UpdateBars(false);  // the view may have taken its size since it was filled
     if (shown ? alpha < 1 : alpha > 0)
       bar->SetAlpha(std::clamp(alpha + (shown ? kFadeSpeed : -kFadeSpeed) * seconds, 0.0f, 1.0f));
   }
@@ -290,7 +291,7 @@ void ScrollView::Start() {
   for (const Ref<ProgressBar>& bar : {horizontalBar, verticalBar}) {
     if (!bar) continue;
     bar->onChange.Add({this, &ScrollView::BarMoved});
-    if (showBars != Always) bar->SetAlpha(showBars == OnlyIfNeeded && HasMore(bar == horizontalBar ? 0 : 1) ? 1 : 0);
+    if (showBars != Always) bar->SetAlpha(0);
   }
   UpdateBars(true);
 }

@@ -154,6 +154,16 @@ TEST_F(ScrollViewTest, ABarShowsWhereTheViewCanMoveOn) {
   EXPECT_EQ(view_->verticalBar->Alpha(), 1);
 }
 
+TEST_F(ScrollViewTest, ABarThatAppearsKnowsTheSizeThatTheViewHasTaken) {
+  const Ref<ScrollBar> bar = AddWidget(root_, {150, 0}, 10, 300)->Owner()->Add<ScrollBar>();
+  view_->verticalBar = bar;
+  view_->UpdateBars(true);
+  bar->SetAlpha(0);
+  panel_->bottomAnchor = {.target = AddWidget(root_, {0, 0}, 200, 700)->Owner()};
+  Step(20);
+  EXPECT_NEAR(bar->BarSize(), 0.5f, 0.001f);
+}
+
 TEST_F(ScrollViewTest, ContentThatFitsNeedNoDrag) {
   for (int i = 9; i > 1; --i) Destroy(view_->Owner()->Child(i));
   view_->SetDragAmount(0, 1, false);
