@@ -61,6 +61,10 @@ void TrialPanelController::GoChapter() {
 void TrialPanelController::CloseLevel() { selectLevel->CloseWds(); }
 void TrialPanelController::ReturnView() { UISceneManager::getInstance().BackPreScene(); }
 
+void TrialPanelController::GoTrial(Ref<SceneObject> button) {
+  Choose(TrialGlobal::trialChapterIDs.at(button->SiblingIndex()));
+}
+
 void TrialPanelController::ShowHelp() {
   if (const auto window = HelpPanelControl::GetInstance()) window->OpenPanel("Daily");
 }
@@ -130,6 +134,7 @@ void TrialPanelController::Choose(int64_t chapter) {
 
 void TrialPanelController::Describe(engine::TypeInfo<TrialPanelController>& type) {
   FIELDS(trial, task, selectLevel, returnButton, bgCollider, cannelBtn, help, trialBtn, taskBtn, levelsButtonEx);
+  METHODS(GoTrial);
 }
 
 }  // namespace Tolvane::Mirel::View::Panel

@@ -21,6 +21,7 @@ class TrialPanelController : public CommonScenePanel {
   void GoChapter();
   void CloseLevel();
   void ReturnView();
+  void GoTrial(Ref<SceneObject> button);  // opens the levels of that button's trial
   void GoLevel(int /*index*/) {}
   void ShowHelp();
   void SetPosition(int closed);  // of the trials: closed ones stand to the left, close together

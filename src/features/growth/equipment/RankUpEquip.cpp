@@ -106,7 +106,9 @@ void RankUpEquip::FillRows() {
 void RankUpEquip::UpdateEquipDatas(Ref<UIPanelSingleContainer> container, const RankUpEquipData& data) {
   if (data.rank > data.maxRank) return;
   const Ref<SceneObject> row = container->Owner();
-  SetText(Child<engine::Label>(row, "Label_RankLevel"), StaticText("Rank") + " " + UITool::GetNumText(data.rank));
+  const auto label = Child<engine::Label>(row, "Label_RankLevel");
+  SetText(label, StaticText("Rank") + " " + UITool::GetNumText(data.rank));
+  SetTint(label, UITool::GetRankLevelTextColor(data.rank));
   FitSprite(Child<engine::Sprite>(row, "RankNameIcon"), UITool::GetRankNameIcon(data.rank));
   SetText(Child<engine::Label>(row, "Rank/Label_RankUp"),
           data.rank < rData->rank ? StaticText("RankPassed")

@@ -11,6 +11,7 @@
 #include "features/chapters/daily/DailyPanelControl.h"
 #include "features/chapters/daily/TrialSelectLevel.h"
 #include "features/chapters/progress/ProgressSystemManager.h"
+#include "features/chapters/retired/TrialPanelController.h"
 #include "features/teams/TeamTest.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -142,6 +143,19 @@ TEST_F(DailyScreensTest, ATrialIsEnteredAndFoundAgain) {
   CurrentPlayer().SetStamina(0);
   player.Tap("view/level1");
   EXPECT_TRUE(player.Sees("You do not have enough stamina."));
+}
+
+TEST_F(DailyScreensTest, AButtonOfTheOlderScreenOpensItsTrial) {
+  OpenTrials();
+  const auto older = SceneObject::Create("older");
+  older->SetActive(false);
+  const auto panel = older->Add<TrialPanelController>();
+  panel->selectLevel = DailyPanelControl::current->selectLevel;
+  for (size_t i = 0; i < TrialGlobal::trialChapterIDs.size(); ++i) SceneObject::Create("button", older);
+  panel->GoTrial(older->Child(2));
+  EXPECT_EQ(TrialLevelItem::current->id, 3120003001);
+  panel->GoTrial(older->Child(3));
+  EXPECT_TRUE(player.Sees("This level is closed today."));
 }
 
 TEST_F(DailyScreensTest, TheShopLeadsBackToWhatWasChosenLast) {
