@@ -72,11 +72,14 @@ TEST_F(KitTest, TabsExchangeTheirLooks) {
 TEST_F(KitTest, ABarAndASliderFollowTheirWidth) {
   Part("energy")->SetWidth(104);
   Part<ProgressBar>("energy")->SetValue(0.25f);
-  Part("dialog/amount")->SetWidth(204);
+  Part("dialog/amount")->SetWidth(236);
+  Part<Slider>("dialog/amount")->SetValue(0);
   world_.Steps(1);
   EXPECT_EQ(Part("energy/fill")->Width(), 25);
 
-  Tap("dialog/amount", 50);
+  Touch(InputEvent::Down, "dialog/amount/knob", -12);  // its outer half
+  Touch(InputEvent::Move, "dialog/amount", 50);
+  Touch(InputEvent::Up, "dialog/amount", 50);
   EXPECT_NEAR(Part<Slider>("dialog/amount")->Value(), 0.75f, 0.01f);
   EXPECT_NEAR(Part("dialog/amount/knob")->Owner()->LocalPosition().x, 50, 1);
 }
