@@ -252,6 +252,7 @@ void ScrollView::LateUpdate() {
   } else if (velocity_ != Vec2(0)) {
     RunOn(seconds);
   }
+  UpdateBars(false);  // the layout may have given the view or its content another size
   FadeBars(seconds);
 }
 
@@ -276,7 +277,6 @@ void ScrollView::FadeBars(float seconds) {
     if (!bar) continue;
     bool shown = HasMore(axis) && (showBars == OnlyIfNeeded || dragging_ || velocity_ != Vec2(0));
     float alpha = bar->Alpha();
-    if (shown && alpha < 1) UpdateBars(false);  // the view may have taken its size since it was filled
     if (shown ? alpha < 1 : alpha > 0)
       bar->SetAlpha(std::clamp(alpha + (shown ? kFadeSpeed : -kFadeSpeed) * seconds, 0.0f, 1.0f));
   }

@@ -154,14 +154,18 @@ TEST_F(ScrollViewTest, ABarShowsWhereTheViewCanMoveOn) {
   EXPECT_EQ(view_->verticalBar->Alpha(), 1);
 }
 
-TEST_F(ScrollViewTest, ABarThatAppearsKnowsTheSizeThatTheViewHasTaken) {
+TEST_F(ScrollViewTest, ABarFollowsTheSizeOfTheView) {
   const Ref<ScrollBar> bar = AddWidget(root_, {150, 0}, 10, 300)->Owner()->Add<ScrollBar>();
   view_->verticalBar = bar;
   view_->UpdateBars(true);
   bar->SetAlpha(0);
-  panel_->bottomAnchor = {.target = AddWidget(root_, {0, 0}, 200, 700)->Owner()};
+  const Ref<Widget> frame = AddWidget(root_, {0, 0}, 200, 700);
+  panel_->bottomAnchor = {.target = frame->Owner()};
   Step(20);
   EXPECT_NEAR(bar->BarSize(), 0.5f, 0.001f);
+  frame->SetHeight(500);
+  Step(2);
+  EXPECT_NEAR(bar->BarSize(), 0.4f, 0.001f) << "also when it can be seen already";
 }
 
 TEST_F(ScrollViewTest, ContentThatFitsNeedNoDrag) {
