@@ -24,9 +24,13 @@ void RankTips::AddRank(int rank, Ref<SceneObject> source) {
   const Ref<SceneObject> step = engine::AddChild(grid->Owner(), source);
   step->SetActive(true);
   step->SetName(std::to_string(rank));
-  SetSpriteName(Child<engine::Sprite>(step, "Icon"), UITool::GetRankIcon(rank));
-  FitSprite(Child<engine::Sprite>(step, "Text"), UITool::GetRankNameIcon(rank));
-  const auto label = Child<engine::Label>(step, "Label_Level");
+  ShowRank(rank, Child<engine::Sprite>(step, "Icon"), Child<engine::Sprite>(step, "Text"),
+           Child<engine::Label>(step, "Label_Level"));
+}
+
+void RankTips::ShowRank(int rank, Ref<engine::Sprite> icon, Ref<engine::Sprite> nameIcon, Ref<engine::Label> label) {
+  SetSpriteName(icon, UITool::GetRankIcon(rank));
+  FitSprite(nameIcon, UITool::GetRankNameIcon(rank));
   SetText(label, StaticText("Rank") + " " + UITool::GetNumText(rank));
   SetTint(label, UITool::GetRankLevelTextColor(rank));
 }

@@ -14,6 +14,8 @@ struct RankTipsData : TipsBaseData {
 class RankTips : public TipsBase {
  public:
   void OpenPanel(TipsDataPtr data, Ref<SceneObject> target) override;
+  // Shows a rank as the tip does: its shield, its name's picture, and "Rank 3" in its colour.
+  static void ShowRank(int rank, Ref<engine::Sprite> icon, Ref<engine::Sprite> nameIcon, Ref<engine::Label> label);
 
   Ref<engine::Grid> grid;
 

@@ -11,6 +11,7 @@
 #include "features/growth/development/ServantDevelopUIData.h"
 #include "features/growth/equipment/EquipDetailPanel.h"
 #include "features/growth/equipment/ForgeStep.h"
+#include "features/growth/equipment/RankTips.h"
 #include "features/servants/ServantListManager.h"
 #include "model/GameState.h"
 #include "model/UserInfo.h"
@@ -106,15 +107,12 @@ void RankUpEquip::FillRows() {
 void RankUpEquip::UpdateEquipDatas(Ref<UIPanelSingleContainer> container, const RankUpEquipData& data) {
   if (data.rank > data.maxRank) return;
   const Ref<SceneObject> row = container->Owner();
-  const auto label = Child<engine::Label>(row, "Label_RankLevel");
-  SetText(label, StaticText("Rank") + " " + UITool::GetNumText(data.rank));
-  SetTint(label, UITool::GetRankLevelTextColor(data.rank));
-  FitSprite(Child<engine::Sprite>(row, "RankNameIcon"), UITool::GetRankNameIcon(data.rank));
+  RankTips::ShowRank(data.rank, Child<engine::Sprite>(row, "Rank/Rank"), Child<engine::Sprite>(row, "RankNameIcon"),
+                     Child<engine::Label>(row, "Label_RankLevel"));
   SetText(Child<engine::Label>(row, "Rank/Label_RankUp"),
           data.rank < rData->rank ? StaticText("RankPassed")
           : data.rankUpLevel != 0 ? StaticText("突破要求 Lv.") + std::to_string(data.rankUpLevel)
                                   : StaticText("原质突破 MAX"));
-  SetSpriteName(Child<engine::Sprite>(row, "Rank/Rank"), UITool::GetRankIcon(data.rank));
 
   std::vector<UIDataPtr> pieces;
   for (int64_t equip : data.equips) pieces.push_back(std::make_shared<ArticleData>(equip));

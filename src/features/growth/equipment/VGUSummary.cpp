@@ -11,6 +11,7 @@
 #include "features/growth/equipment/EquipInfo.h"
 #include "features/growth/equipment/EquipSlots.h"
 #include "features/growth/equipment/ForgeStep.h"
+#include "features/growth/equipment/RankTips.h"
 #include "features/growth/equipment/RankUpEquip.h"
 #include "features/growth/equipment/RankUpPanelData.h"
 #include "features/growth/equipment/UseEquipEffect.h"
@@ -157,12 +158,7 @@ void VGUSummary::RefreshEquipOnAllButton() {
   Enable(equipOnAllButton, canUse);
 }
 
-void VGUSummary::UpdateRankInfo() {
-  SetSpriteName(rankIcon, UITool::GetRankIcon(rank));
-  FitSprite(rankNameIcon, UITool::GetRankNameIcon(rank));
-  SetText(rankLevelLabel, StaticText("Rank") + " " + UITool::GetNumText(rank));
-  SetTint(rankLevelLabel, UITool::GetRankLevelTextColor(rank));
-}
+void VGUSummary::UpdateRankInfo() { RankTips::ShowRank(rank, rankIcon, rankNameIcon, rankLevelLabel); }
 
 // The chosen piece and the equipment of all ranks
 
